@@ -1,0 +1,75 @@
+import { dirname, relative, resolve } from 'node:path'
+import reactHooks from 'eslint-plugin-react-hooks'
+import tseslint from 'typescript-eslint'
+
+const root = import.meta.dirname
+
+// The rooms of the house, and the rooms whose code each may load.
+const walls = {
+  shared: [],
+  bridge: ['shared'],
+  main: ['shared', 'bridge'],
+  renderer: ['shared', 'bridge'],
+  simulator: ['shared', 'main/ocs'],
+  standin: [],
+}
+
+const roomOf = (path) => relative(root, path).split(/[\\/]/)[0]
+
+const wallRule = {
+  meta: { type: 'problem', schema: [] },
+  create(context) {
+    const from = roomOf(context.filename)
+    const allowed = walls[from]
+    const isTest = /\.test\.tsx?$/.test(context.filename)
+    if (!allowed || isTest) return {}
+    const check = (node) => {
+      const name = node.source?.value
+      if (typeof name !== 'string') return
+      if (name.startsWith('node:') && (from === 'shared' || from === 'renderer')) {
+        context.report({ node, message: `${from}/ runs without Node.` })
+      }
+      if (name === 'electron' && from !== 'main' && from !== 'bridge' && from !== 'standin') {
+        context.report({ node, message: `Only main/ and bridge/ talk to the desktop shell.` })
+      }
+      const target = name.startsWith('#') ? resolve(root, name.slice(1)) : name.startsWith('.') ? resolve(dirname(context.filename), name) : null
+      if (!target) return
+      const path = relative(root, target).replaceAll('\\', '/')
+      const to = roomOf(target)
+      if (to === from || !(to in walls)) return
+      if (!name.startsWith('#') && to in { shared: 1, bridge: 1 }) {
+        context.report({ node, message: `Write #${path} to import from another room.` })
+      }
+      if (!allowed.some((room) => path === room || path.startsWith(`${room}/`))) {
+        context.report({ node, message: `${from}/ may not import from ${to}/.` })
+      }
+    }
+    return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check }
+  },
+}
+
+export default tseslint.config(
+  { ignores: ['dist', 'node_modules', '.cache'] },
+  { linterOptions: { reportUnusedDisableDirectives: 'error' } },
+  {
+    files: ['**/*.{ts,tsx}'],
+    extends: [tseslint.configs.recommended],
+    plugins: { rooms: { rules: { walls: wallRule } } },
+    languageOptions: { parserOptions: { projectService: false } },
+    rules: {
+      'rooms/walls': 'error',
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+      '@typescript-eslint/no-unused-vars': 'off',
+      '@typescript-eslint/consistent-type-imports': 'error',
+    },
+  },
+  {
+    files: ['**/*.d.ts'],
+    rules: { 'no-var': 'off' },
+  },
+  {
+    files: ['renderer/**/*.{ts,tsx}'],
+    plugins: { 'react-hooks': reactHooks },
+    rules: { 'react-hooks/rules-of-hooks': 'error', 'react-hooks/exhaustive-deps': 'error' },
+  },
+)

@@ -1,0 +1,38 @@
+export type LogLevel = 'error' | 'warn' | 'info' | 'verbose' | 'debug' | 'silly'
+
+export interface LogEntry {
+  level: LogLevel
+  scope?: string
+  values: unknown[]
+}
+
+// Each half sets where its entries go: the host to its log files, the page through the bridge to the host.
+let write: (entry: LogEntry) => void = ({ level, scope, values }) => {
+  const line = scope ? [`(${scope})`, ...values] : values
+  if (level === 'error') console.error(...line)
+  else if (level === 'warn') console.warn(...line)
+  else if (level === 'info') console.info(...line)
+}
+
+export function setLogWriter(writer: typeof write): void {
+  write = writer
+}
+
+function logger(scope?: string) {
+  const at =
+    (level: LogLevel) =>
+    (...values: unknown[]): void =>
+      write({ level, scope, values })
+  return {
+    error: at('error'),
+    warn: at('warn'),
+    info: at('info'),
+    verbose: at('verbose'),
+    debug: at('debug'),
+    silly: at('silly'),
+    /** A logger whose entries carry the name of one service. */
+    scope: (name: string) => logger(name),
+  }
+}
+
+export const log = logger()
