@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function Dashboard() {
+  return <StubPage title="DASHBOARD.TITLE" />
+}

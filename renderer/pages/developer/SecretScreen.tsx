@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function SecretScreen() {
+  return <StubPage title="Developer screen" />
+}

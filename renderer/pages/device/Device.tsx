@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function Device() {
+  return <StubPage title="DETAIL.TITLE" />
+}

@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function FTCDeviceInfo() {
+  return <StubPage title="GET_STARTED" />
+}

@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function FTCNetworkConfig() {
+  return <StubPage title="NETWORK" />
+}

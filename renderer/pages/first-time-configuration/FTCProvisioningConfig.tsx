@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function FTCProvisioningConfig() {
+  return <StubPage title="PROVISIONING" />
+}

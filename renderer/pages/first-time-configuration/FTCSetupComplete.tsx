@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function FTCSetupComplete() {
+  return <StubPage title="COMPLETE" />
+}

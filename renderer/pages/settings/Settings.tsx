@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function Settings() {
+  return <StubPage title="SETTINGS.TITLE" />
+}

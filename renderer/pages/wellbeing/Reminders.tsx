@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function Reminders() {
+  return <StubPage title="WELLBEING.CARDS.REMINDERS.TITLE" />
+}

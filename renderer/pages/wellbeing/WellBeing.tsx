@@ -1,0 +1,5 @@
+import { StubPage } from '../StubPage'
+
+export function WellBeing() {
+  return <StubPage title="WELLBEING.TITLE" />
+}
