@@ -1,0 +1,213 @@
+// A device setting has two forms: `DeviceSettingRecord` as the device service sends it, kept as it came, and
+// `UiSetting` as the page uses it. Only `model.ts` turns the first into the second.
+
+/** Most values are simple; lists of networks, certificates and peripherals come as lists of records. */
+export type SettingValue = string | number | boolean | readonly unknown[]
+
+export interface CompoundMember {
+  name: string
+  type?: string | null
+  value?: SettingValue | null
+  value_bool?: boolean | null
+  value_int?: number | null
+  value_string?: string | null
+  value_enum?: string | null
+  value_enum_array?: readonly string[] | null
+  default_struct_array_value?: readonly unknown[] | null
+}
+
+export interface CompoundMemberMeta {
+  name: string
+  type?: string
+  default_value?: SettingValue | null
+  possible_values?: readonly string[] | null
+  range_min?: number | null
+  range_max?: number | null
+  range_step?: number | null
+  is_readable?: boolean
+  is_writable?: boolean
+  is_action?: boolean
+}
+
+export interface DeviceSettingMeta {
+  /** "bool", "int", "enum", "string", "compound" and others that only special inputs understand. */
+  type?: string
+  default_value?: SettingValue | null
+  /** Home position of a camera's pan, tilt and zoom. */
+  default_int_value?: number | null
+  possible_values?: readonly string[] | null
+  range_min?: number | null
+  range_max?: number | null
+  range_step?: number | null
+  auto_supported?: boolean
+  visible?: boolean
+  read_only?: boolean
+  enabled?: boolean
+  compound?: readonly CompoundMemberMeta[] | null
+  statuses?: readonly string[] | null
+}
+
+export interface DeviceSettingRecord {
+  name: string
+  value?: SettingValue | null
+  value_bool?: boolean | null
+  value_int?: number | null
+  value_string?: string | null
+  value_enum?: string | null
+  value_compound?: readonly CompoundMember[] | null
+  value_struct_array?: readonly unknown[] | null
+  default_struct_array_value?: readonly unknown[] | null
+  auto_mode?: boolean
+  meta?: DeviceSettingMeta | null
+}
+
+/** What a device says about one of its settings before, or without, a value. */
+export interface DeviceSettingMetadata {
+  name: string
+  meta: DeviceSettingMeta
+}
+
+export type ControlType =
+  | 'ABOUT'
+  | 'BUTTON'
+  | 'CALENDAR_BUTTON'
+  | 'CATEGORIZED_DROPDOWN_W_ICONS'
+  | 'CERTIFICATES'
+  | 'COLOR_PRESET'
+  | 'CONFIGURATION'
+  | 'CUSTOM_TEAMS_BUTTON'
+  | 'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS'
+  | 'DEVICE_RENAME_INPUT'
+  | 'DISPLAY_BACKLIGHT_HOURS'
+  | 'DISPLAY_BRIGHTNESS'
+  | 'DISPLAY_CAMERA_WHITE_BALANCE'
+  | 'DISPLAY_FACTORY_RESET'
+  | 'DROPDOWN'
+  | 'DROPDOWN_W_ICONS'
+  | 'DROPDOWN_W_MODAL'
+  | 'GENERAL_INPUT'
+  | 'LAN_PROXY'
+  | 'LAN_SETTINGS'
+  | 'LAN_STATUS'
+  | 'LOGIN_BUTTON'
+  | 'MIC_SWITCH'
+  | 'MUTE_REMINDER_COMPOUND'
+  | 'NESTED_RADIO'
+  | 'PASSWORD'
+  | 'PASSWORD_CHANGE'
+  | 'PRESENTER_TRACKING'
+  | 'PROVISIONING_SERVER'
+  | 'RADIO'
+  | 'REMOTE_LOGGING'
+  | 'RESET_DEVICE'
+  | 'RESET_QUICK_CONNECT'
+  | 'RESOLUTION_REFRESH_RATE'
+  | 'RESTART_DEVICE'
+  | 'RESTORE_DEFAULTS'
+  | 'SCEP'
+  | 'SLIDER'
+  | 'SOFTPHONE_CHECKBOX_LIST'
+  | 'SOFTWARE_UPDATE_BUTTON'
+  | 'SPATIAL_AUDIO'
+  | 'TENANT_INVITATIONS'
+  | 'TEXT_FIELD_ADVANCED'
+  | 'TOGGLE'
+  | 'UP_DOWN'
+  | 'VEXO_PERIMETER'
+  | 'WIFI'
+
+export type LabelType =
+  | 'ABOUT_LABEL'
+  | 'CALENDAR_LABEL'
+  | 'LOGIN_LABEL'
+  | 'NONE'
+  | 'POWER_SCHEDULER_LABEL'
+  | 'REMINDER_LABEL'
+  | 'RESTRICTED_LABEL_NARROW'
+  | 'RESTRICTED_LABEL_WIDE'
+  | 'RESTRICTED_LABEL_WIDE_WITH_DFU_PREREQUISITES'
+  | 'SOFTWARE_UPDATE_LABEL'
+  | 'TENANT_INVITATIONS_LABEL'
+  | 'WIFI_LABEL'
+
+export type SettingOrientation = 'Horizontal' | 'Vertical'
+
+/** How a setting is presented, whatever device it belongs to. */
+export interface SettingDefinition {
+  id: string
+  order: number
+  type?: ControlType
+  labelType?: LabelType
+  hideTitle?: boolean
+  hideDescription?: boolean
+  regexPattern?: string
+  restrictedInCall?: boolean
+  warningMessageKey?: string
+  orientation?: SettingOrientation
+  /** A subsetting that is shown only while its parent is on. */
+  manageVisibilityByParentBoolValue?: boolean
+  /** A subsetting that moves up into the category when the device lacks the parent. */
+  promotedWhenParentMissing?: boolean
+  /** The setting is shown only when the device has at least one of its subsettings. */
+  subsettingsRequired?: boolean
+  subsettings?: readonly SettingDefinition[]
+}
+
+export interface SettingCategoryDefinition {
+  category: string
+  order: number
+  securedWithPassword?: boolean
+  settings: readonly SettingDefinition[]
+}
+
+export type SettingStoreType = 'DeviceSettings' | 'ApplicationSettings'
+
+export interface UiSettingMeta {
+  /** The first part of every text key of the setting. */
+  storeType: SettingStoreType
+  dataType?: string
+  defaultValue?: SettingValue
+  possibleValues?: readonly string[]
+  rangeMin?: number
+  rangeMax?: number
+  rangeStep?: number
+  autoSupported?: boolean
+  readable: boolean
+  writable: boolean
+  hidden: boolean
+  disabled: boolean
+  /** The setting is a member of a compound setting. */
+  isMetaParam?: boolean
+  compound?: readonly { name: string; meta: UiSettingMeta }[]
+  statuses?: readonly string[]
+}
+
+export interface UiSetting {
+  id: string
+  value?: SettingValue
+  valueBool?: boolean
+  valueInt?: number
+  valueString?: string
+  valueEnum?: string
+  valueCompound: readonly UiSetting[]
+  subsettings: readonly UiSetting[]
+  autoMode: boolean
+  order: number
+  controlType?: ControlType
+  labelType?: LabelType
+  hideTitle?: boolean
+  hideDescription?: boolean
+  regexPattern?: RegExp
+  restrictedInCall?: boolean
+  warningMessageKey?: string
+  orientation: SettingOrientation
+  manageVisibilityByParentBoolValue?: boolean
+  /** Missing when the device hasn't described the setting yet; it is then not shown. */
+  meta?: UiSettingMeta
+}
+
+export interface SettingCategory {
+  category: string
+  order: number
+  settings: readonly UiSetting[]
+}
