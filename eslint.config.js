@@ -6,7 +6,7 @@ const root = import.meta.dirname
 
 // The rooms of the house, and the rooms whose code each may load.
 const walls = {
-  shared: [],
+  shared: ['bridge/contract'],
   bridge: ['shared'],
   main: ['shared', 'bridge'],
   renderer: ['shared', 'bridge'],

@@ -1,1 +1,168 @@
-export {}
+// Everything that crosses between the host and the page, one line a channel. The host's handlers, the
+// bridge script, the page and the tests take their types from here.
+import type { NotificationDefinition } from '#shared/notifications/system-notifications'
+import type {
+  DevtoolsSettings,
+  EnvironmentConfig,
+  LogArchiveResult,
+  LoginItemRequest,
+  NavigationRequest,
+  OcsReply,
+  OpenDialogOptions,
+  PageErrorReport,
+  RouteParams,
+  SaveDialogOptions,
+  TitleBarColors,
+} from './records'
+import { exchange, notice, push, request } from './rows'
+import type { Row } from './rows'
+
+export type * from './records'
+
+export const IpcChannels = {
+  // Main window
+  navigateTo: notice<[route: string, params?: RouteParams]>('text', 'record?'),
+  openMainWindow: notice(),
+  closeMainWindow: notice(),
+  minimizeMainWindow: notice(),
+  maximizeMainWindow: notice(),
+  unmaximizeMainWindow: notice(),
+  closeMiniWindow: notice(),
+  updateTitleBar: notice<[colors: TitleBarColors]>('record'),
+  navigation: push<[request: NavigationRequest]>(),
+  titleBarRequest: push(),
+  windowMaximized: push(),
+  windowRestored: push(),
+
+  // Sign-in, calendar and invitations
+  login: notice(),
+  logout: notice(),
+  refreshLogin: request<[], void>(),
+  connectCalendar: notice(),
+  disconnectCalendar: notice(),
+  fetchMeetings: notice<[day: string]>('text'),
+  acceptTenantInvitation: notice<[invitationId: string]>('text'),
+  rejectTenantInvitation: notice<[invitationId: string]>('text'),
+
+  // Files and dialogs; a dialog rejects when the user cancels it
+  showSaveDialog: request<[options: SaveDialogOptions], string | undefined>('record'),
+  showOpenDialog: request<[options: OpenDialogOptions], string | undefined>('record'),
+  writeFile: request<[path: string, content: string | Uint8Array], boolean>('text', 'text or bytes'),
+  readFile: request<[path: string, encoding: 'utf-8' | 'base64'], string>('text', 'text'),
+  getFolderPath: request<[name: string], string>('text'),
+  downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: string[]], LogArchiveResult>(
+    'text',
+    'flag',
+    'list',
+  ),
+
+  // The device service
+  sendOcsMessage: request<
+    [message: string, replyType?: string, deviceId?: string, settingName?: string, waitMs?: number],
+    OcsReply | undefined
+  >('text', 'text?', 'text?', 'text?', 'number?'),
+  environmentData: exchange<[name: string], [environment: EnvironmentConfig]>('text'),
+
+  // The application and its machine
+  rendererListenersReady: notice(),
+  rendererError: notice<[report: PageErrorReport]>('record'),
+  showSystemNotification: notice<[notification: NotificationDefinition]>('record'),
+  openUrl: notice<[url: string]>('text'),
+  updateLoginSettings: request<[request: LoginItemRequest], void>('record'),
+  getDevtoolsSettings: request<[], DevtoolsSettings>(),
+  setDevtoolsSetting: request<[name: string, value: boolean], boolean>('text', 'flag'),
+  getAppVersion: request<[], string | undefined>(),
+  getPlatform: request<[], string>(),
+}
+
+export type Channel = keyof typeof IpcChannels
+type TypesOf<C extends Channel> = (typeof IpcChannels)[C] extends Row<infer Way, infer Args, infer Answer, infer Push>
+  ? { way: Way; args: Args; answer: Answer; push: Push }
+  : never
+type ChannelsGoing<Way> = { [C in Channel]: TypesOf<C>['way'] extends Way ? C : never }[Channel]
+
+export type NoticeChannel = ChannelsGoing<'notice' | 'exchange'>
+export type RequestChannel = ChannelsGoing<'request'>
+export type PushChannel = ChannelsGoing<'push' | 'exchange'>
+export type Args<C extends Channel> = TypesOf<C>['args']
+export type Answer<C extends Channel> = TypesOf<C>['answer']
+export type Pushed<C extends Channel> = TypesOf<C>['push']
+
+type Notice<C extends NoticeChannel> = (...args: Args<C>) => void
+type Request<C extends RequestChannel> = (...args: Args<C>) => Promise<Answer<C>>
+
+/** The page's way to the host. */
+export interface DesktopBridge {
+  /** Versions of the page engine, the script runtime and the desktop shell. */
+  versions: Record<string, string>
+  platform: string
+  navigateMainWindow: Notice<'navigateTo'>
+  openExternalUrl: Notice<'openUrl'>
+  getEnvironmentData: Notice<'environmentData'>
+  login: Notice<'login'>
+  logout: Notice<'logout'>
+  connectCalendar: Notice<'connectCalendar'>
+  disconnectCalendar: Notice<'disconnectCalendar'>
+  acceptTenantInvitation: Notice<'acceptTenantInvitation'>
+  rejectTenantInvitation: Notice<'rejectTenantInvitation'>
+  fetchMeetings: Notice<'fetchMeetings'>
+  closeMainWindow: Notice<'closeMainWindow'>
+  minimizeMainWindow: Notice<'minimizeMainWindow'>
+  maximizeMainWindow: Notice<'maximizeMainWindow'>
+  unmaximizeMainWindow: Notice<'unmaximizeMainWindow'>
+  closeMiniWindow: Notice<'closeMiniWindow'>
+  openMainWindow: Notice<'openMainWindow'>
+  /** Path of a file (a `File`) that the user picked or dropped in the page. */
+  getFilePath(file: object): string
+  showSaveDialog: Request<'showSaveDialog'>
+  showOpenDialog: Request<'showOpenDialog'>
+  writeFile: Request<'writeFile'>
+  readFile(path: string): Promise<string>
+  readFileBase64(path: string): Promise<string>
+  getFolderPath: Request<'getFolderPath'>
+  /** Answers with the first message of the reply type that matches, or with nothing once the wait is over. */
+  sendOCSMessage(
+    message: object | string,
+    replyType?: string,
+    deviceId?: string,
+    settingName?: string,
+    waitMs?: number,
+  ): Promise<OcsReply | undefined>
+  showSystemNotification: Notice<'showSystemNotification'>
+  rendererListenersReady: Notice<'rendererListenersReady'>
+  hostChannel: HostChannel
+  /** The picture as base64 text, or nothing when it can't be read. */
+  readDeviceImage(path: string): string | undefined
+}
+
+export type PushListener<C extends PushChannel> = (event: unknown, ...payload: Pushed<C>) => void
+
+/** Every channel of the table, for the operations that have no member of their own. */
+export interface HostChannel {
+  send<C extends NoticeChannel>(channel: C, ...args: Args<C>): void
+  invoke<C extends RequestChannel>(channel: C, ...args: Args<C>): Promise<Answer<C>>
+  on<C extends PushChannel>(channel: C, listener: PushListener<C>): HostChannel
+  once<C extends PushChannel>(channel: C, listener: PushListener<C>): HostChannel
+  removeListener<C extends PushChannel>(channel: C, listener: PushListener<C>): HostChannel
+  removeAllListeners(channel: PushChannel): HostChannel
+}
+
+/** The store's own line between the halves. Actions and states cross as text. */
+export interface StoreLine {
+  readState(): string
+  sendAction(action: string): void
+  onAction(listener: (action: string) => void): void
+}
+
+/**
+ * What the bridge script hands to the page. Functions change identity on their way into the page, so that
+ * the page keeps the table of listeners itself (`renderer/bridge.ts`).
+ */
+export interface ExposedBridge extends Omit<DesktopBridge, 'hostChannel'> {
+  hostChannel: Pick<HostChannel, 'send' | 'invoke'> & {
+    /** Returns the function that ends the listening. */
+    listen(channel: PushChannel, listener: (...payload: unknown[]) => void): () => void
+  }
+  store: StoreLine
+  log(entry: string): void
+}

@@ -1,0 +1,3 @@
+import { exposedBridgeDouble } from './double'
+
+if ('window' in globalThis) Object.assign(globalThis, { hostBridge: exposedBridgeDouble })

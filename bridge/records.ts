@@ -1,0 +1,65 @@
+// Records that cross between the halves and belong to no slice of the state.
+
+export type RouteParams = Record<string, string | number | boolean>
+
+export interface NavigationRequest {
+  /** A route of the page, such as "/main/dashboard". */
+  route: string
+  params: RouteParams
+}
+
+export interface TitleBarColors {
+  color?: string
+  symbolColor?: string
+  dimmed?: boolean
+  highContrastActive?: boolean
+}
+
+export interface PageErrorReport {
+  title: string
+  message: string
+  stack?: string
+}
+
+export interface DevtoolsSettings {
+  suppressMainProcess: boolean
+  suppressRenderer: boolean
+}
+
+export interface LoginItemRequest {
+  openAtLogin: boolean
+  openAsHidden: boolean
+}
+
+export type LogArchiveResult = { success: true; filePath: string } | { success: false; message: string }
+
+/** The device service's cloud environment, as its own files describe it. */
+export interface EnvironmentConfig {
+  name: string
+  environmentPath: string
+  appSettingsPath: string
+  settings: Record<string, string>
+  /** For each environment, the script by which an administrator switches to it. */
+  scripts: Record<string, string>
+}
+
+/** A message of the device service that answers a request of the page. */
+export interface OcsReply {
+  type: string
+  [field: string]: unknown
+}
+
+interface DialogOptions {
+  title?: string
+  defaultPath?: string
+  buttonLabel?: string
+  filters?: { name: string; extensions: string[] }[]
+}
+
+export interface SaveDialogOptions extends DialogOptions {
+  properties?: ('showHiddenFiles' | 'createDirectory' | 'showOverwriteConfirmation')[]
+}
+
+export interface OpenDialogOptions extends DialogOptions {
+  properties?: ('openFile' | 'openDirectory' | 'multiSelections' | 'showHiddenFiles')[]
+}

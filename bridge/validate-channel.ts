@@ -1,0 +1,9 @@
+import { IpcChannels } from './contract'
+
+/** Throws for everything that isn't a channel of the table. */
+export function validateChannel(channel: unknown): void {
+  if (typeof channel !== 'string' || channel === '') {
+    throw new Error(`Unsupported or invalid IPC channel detected: '${String(channel)}'`)
+  }
+  if (!Object.hasOwn(IpcChannels, channel)) throw new Error(`Unsupported IPC channel detected: '${channel}'`)
+}
