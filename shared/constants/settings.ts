@@ -1,0 +1,10 @@
+/** A setting locked by the administrator's policy carries this status. */
+export const SettingStatus = { DeviceSettingsPolicy: 'DeviceSettingsPolicy' } as const
+export type SettingStatus = keyof typeof SettingStatus
+
+/** Who asked for a change; only the user's own changes are refused while a setting is locked. */
+export const SettingChangeSource = { User: 'User' } as const
+export type SettingChangeSource = keyof typeof SettingChangeSource
+
+/** A device setting with one of these statuses can't be changed now. */
+export const RESTRICTED_SETTING_STATUSES: readonly string[] = ['UserIsInCall', 'DFUCallInProgressError', 'DeviceSettingsPolicy']

@@ -1,0 +1,68 @@
+import { dequal } from 'dequal/lite'
+import type {
+  AvailableSoftwareUpdateRecord,
+  CompoundMember,
+  DeviceSettingMeta,
+  DeviceSettingRecord,
+  DfuExecutionStatusRecord,
+  DfuStatusRecord,
+  SoftwareUpdateExecutionStatusRecord,
+} from './devices'
+
+// The device service repeats itself. Each function tells whether an incoming record says something new,
+// so that a repeated one leaves the stored record, and every screen that compares by identity, alone.
+
+const VALUE_FIELDS = ['value', 'value_bool', 'value_int', 'value_string', 'value_enum'] as const
+const LIST_FIELDS = ['value_struct_array', 'default_struct_array_value'] as const
+
+type Fields<T> = readonly (keyof T)[]
+
+/** Whether any of the fields differs; null and absent mean the same on the wire. */
+const differ = <T>(a: T, b: T, fields: Fields<T>): boolean =>
+  fields.some((field) => !dequal(a[field] ?? null, b[field] ?? null))
+
+const sameMembers = (a: readonly string[] = [], b: readonly string[] = []): boolean =>
+  a.length === b.length && a.every((status) => b.includes(status))
+
+export const valueChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
+  differ(a, b, VALUE_FIELDS) || differ(a, b, LIST_FIELDS)
+
+export const valueCompoundChanged = (a?: CompoundMember[] | null, b?: CompoundMember[] | null): boolean =>
+  !dequal(a ?? null, b ?? null)
+
+export const settingMetaChanged = (a?: DeviceSettingMeta | null, b?: DeviceSettingMeta | null): boolean =>
+  !dequal(a ?? null, b ?? null)
+
+export const settingPropertiesChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
+  a.auto_mode !== b.auto_mode
+
+export const settingChanged = (stored: DeviceSettingRecord, incoming: DeviceSettingRecord): boolean =>
+  valueChanged(stored, incoming) ||
+  valueCompoundChanged(stored.value_compound, incoming.value_compound) ||
+  settingMetaChanged(stored.meta, incoming.meta) ||
+  settingPropertiesChanged(stored, incoming)
+
+export const dfuStatusChanged = (a: DfuStatusRecord, b: DfuStatusRecord): boolean =>
+  a.releaseNoteUrl !== b.releaseNoteUrl || a.version !== b.version || !sameMembers(a.statuses, b.statuses)
+
+export const dfuExecutionStatusChanged = (a: DfuExecutionStatusRecord, b: DfuExecutionStatusRecord): boolean =>
+  differ(a, b, [
+    'firmwareDownloadStatus',
+    'firmwareVersion',
+    'progress',
+    'status',
+    'firmwareSize',
+    'firmwareDownloadedSize',
+  ])
+
+export const softwareUpdateExecutionStatusChanged = (
+  a: Partial<SoftwareUpdateExecutionStatusRecord>,
+  b: Partial<SoftwareUpdateExecutionStatusRecord>,
+): boolean =>
+  differ(a, b, ['component', 'status', 'softwareUpdateErrorReason', 'softwareTotalSize', 'softwareDownloadedSize'])
+
+export const availableSoftwareUpdateChanged = (
+  a: Partial<AvailableSoftwareUpdateRecord>,
+  b: Partial<AvailableSoftwareUpdateRecord>,
+): boolean =>
+  a.component !== b.component || a.availableVersion !== b.availableVersion || !sameMembers(a.statuses, b.statuses)

@@ -1,0 +1,392 @@
+import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
+import { dequal } from 'dequal/lite'
+import type { DFUCloudStatus, DFUErrorStatus, DfuExecutionStatuses, SoftwareUpdateStatuses } from '../constants/updates'
+import type { SupportDataState } from '../constants/support-state'
+import {
+  availableSoftwareUpdateChanged,
+  dfuExecutionStatusChanged,
+  dfuStatusChanged,
+  settingChanged,
+  settingMetaChanged,
+  softwareUpdateExecutionStatusChanged,
+} from './device-changes'
+
+/** A text that is normally one of the known ones; a newer device service may send others. */
+type Open<Known extends string> = Known | (string & {})
+
+export type DeviceType = Open<
+  | 'Headset'
+  | 'Earbuds'
+  | 'Speaker'
+  | 'Camera'
+  | 'VideoEndPoint'
+  | 'Dock'
+  | 'Display'
+  | 'Dongle'
+  | 'Base'
+  | 'ChargeCase'
+  | 'ChargeStand'
+  | 'Deskphone'
+  | 'PhoneGeneric'
+  | 'PhoneiPhone'
+  | 'PhoneAndroid'
+  | 'ComputerGeneric'
+  | 'WindowsAG'
+  | 'MacAG'
+  | 'IpadAG'
+  | 'LeftEarbud'
+  | 'RightEarbud'
+  | 'VexoDevices_All'
+  | 'VexoBthDevice'
+  | 'VexoUsbDevice'
+  | 'Unknown'
+>
+
+export type DeviceState = Open<'Online' | 'Offline' | 'DfuMode' | 'RestartingDfuMode' | 'StuckDfuMode' | 'PreparingForDFU'>
+
+export interface DeviceRecord {
+  deviceId: string
+  /** The name to show; the user's own after a rename. */
+  productName: string
+  /** The product's name before any rename. */
+  originalProductName?: string
+  attached: boolean
+  state: DeviceState
+  /** Forget the device once it is gone instead of listing it as previously connected. */
+  removeFromPrevConnected?: boolean
+  pid?: string
+  vid?: string
+  serialNumber?: string
+  displaySerialNumber?: string
+  firmwareVersion?: string
+  firmwareComponents?: {
+    bluetoothVersion?: string
+    headsetVersion?: string
+    usbVersion?: string
+    setIdVersion?: string
+  }
+  deviceType: DeviceType
+  /** The device through which this one is attached; empty or blank when there is none. */
+  parentId?: string
+  hasChargeCase?: boolean
+  connectionDetails?: { type: Open<'USB' | 'Bluetooth'>; handledBy?: string }[]
+  supportData?: { state: Open<SupportDataState> }
+  lastAttachedUtc?: string
+  dfuMode?: boolean
+  multiComponentState?: { leftEarbud: Open<'Online' | 'Offline'>; rightEarbud: Open<'Online' | 'Offline'> }
+  peerDevices?: { chargeCase?: { tolmeSerialNumber?: string } }
+  deviceEncryption?: string
+}
+
+export type DeviceSettingValue = string | number | boolean | null
+
+/** One value in its typed fields, as the device service writes it. */
+interface TypedValues {
+  value?: DeviceSettingValue
+  value_bool?: boolean | null
+  value_int?: number | null
+  value_string?: string | null
+  value_enum?: string | null
+}
+
+interface ValueLimits {
+  type: Open<'bool' | 'int' | 'enum' | 'string' | 'compound'>
+  default_value?: DeviceSettingValue
+  default_int_value?: number | null
+  possible_values?: string[] | null
+  range_min?: number | null
+  range_max?: number | null
+  range_step?: number | null
+}
+
+export interface CompoundMember extends TypedValues {
+  name: string
+  type?: string
+  value_enum_array?: string[] | null
+  default_struct_array_value?: unknown[] | null
+}
+
+export interface CompoundMemberMeta extends ValueLimits {
+  name: string
+  is_readable?: boolean
+  is_writable?: boolean
+  is_action?: boolean
+}
+
+export interface DeviceSettingMeta extends ValueLimits {
+  auto_supported?: boolean
+  visible?: boolean
+  read_only?: boolean
+  enabled?: boolean
+  compound?: CompoundMemberMeta[] | null
+  statuses?: string[] | null
+}
+
+/** One setting of one device, as the device service sends it. */
+export interface DeviceSettingRecord extends TypedValues {
+  name: string
+  value_compound?: CompoundMember[] | null
+  value_struct_array?: unknown[] | null
+  default_struct_array_value?: unknown[] | null
+  auto_mode?: boolean
+  meta?: DeviceSettingMeta | null
+}
+
+/** What a device can do with one of its settings, known even while the setting has no value. */
+export interface DeviceSettingMetadata {
+  name: string
+  meta: DeviceSettingMeta
+}
+
+/** A number that travels as text. */
+export type NumberText = string | number
+
+/** What the cloud offers for a device's firmware. */
+export interface DfuStatusRecord {
+  deviceId?: string
+  version?: string
+  releaseNoteUrl?: string
+  statuses: Open<DFUCloudStatus | DFUErrorStatus>[]
+}
+
+/** How far a firmware update has come. */
+export interface DfuExecutionStatusRecord {
+  deviceId?: string
+  dfuRequestId?: string | null
+  firmwareDownloadStatus?: Open<'Pending' | 'InProgress' | 'Succeeded' | 'Failed'>
+  firmwareVersion?: string | null
+  firmwareSize?: NumberText | null
+  firmwareDownloadedSize?: NumberText | null
+  progress?: NumberText | null
+  status?: Open<DfuExecutionStatuses>
+  errorCode?: number | null
+}
+
+export interface AvailableSoftwareUpdateRecord {
+  component: string
+  availableVersion: string
+  statuses: Open<DFUCloudStatus>[]
+  /** Only for the application itself: the version that is installed. */
+  currentVersion?: string
+}
+
+export interface SoftwareUpdateExecutionStatusRecord {
+  component?: string
+  status: Open<SoftwareUpdateStatuses>
+  softwareUpdateErrorReason?: string | null
+  softwareTotalSize?: NumberText | null
+  softwareDownloadedSize?: NumberText | null
+}
+
+/** One picture, or one for each earbud and one for the pair. */
+export type DeviceImageUrl = string | { left: string; right: string; pair: string }
+
+export interface DevicesState {
+  devices: DeviceRecord[]
+  deviceImageUrls: Record<string, DeviceImageUrl>
+  deviceSettings: Record<string, DeviceSettingRecord[]>
+  deviceSettingsMeta: Record<string, DeviceSettingMetadata[]>
+  deviceDFUStatuses: Record<string, DfuStatusRecord>
+  deviceDfuExecutionStatus: Record<string, DfuExecutionStatusRecord>
+  availableSoftwareUpdate: Partial<AvailableSoftwareUpdateRecord>
+  softwareUpdateExecutionStatus: Partial<SoftwareUpdateExecutionStatusRecord>
+  /** Versions the user has seen and put off, by component or device id. */
+  acknowledgedUpdates: Record<string, string>
+  callInProgress: boolean
+  /** The device that the user is asked to unplug and plug in again. */
+  replugDeviceId: string | null
+  enableExtendedDeviceInfo: boolean
+}
+
+const initialState: DevicesState = {
+  devices: [],
+  deviceImageUrls: {},
+  deviceSettings: {},
+  deviceSettingsMeta: {},
+  deviceDFUStatuses: {},
+  deviceDfuExecutionStatus: {},
+  availableSoftwareUpdate: {},
+  softwareUpdateExecutionStatus: {},
+  acknowledgedUpdates: {},
+  callInProgress: false,
+  replugDeviceId: null,
+  enableExtendedDeviceInfo: false,
+}
+
+/** The state as it stands, out of the draft: comparing hundreds of records through the draft's proxies is slow. */
+const stored = (state: DevicesState): DevicesState => original(state) ?? state
+
+const sameList = <T>(a: readonly T[], b: readonly T[]): boolean => a.length === b.length && a.every((item, i) => item === b[i])
+
+/** Merges nested records field by field; anything else, lists included, is replaced. */
+function mergeInto(target: Record<string, unknown>, source: Record<string, unknown>): void {
+  for (const [key, value] of Object.entries(source)) {
+    const present = target[key]
+    if (isRecord(present) && isRecord(value)) mergeInto(present, value)
+    else target[key] = value
+  }
+}
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+export const devicesSlice = createSlice({
+  name: 'devices',
+  initialState,
+  reducers: {
+    updateDevices(state, { payload }: PayloadAction<DeviceRecord[]>) {
+      const current = stored(state).devices
+      const known = new Map(current.map((device) => [device.deviceId, device]))
+      const reported = new Set(payload.map((device) => device.deviceId))
+      const incoming = payload.map((device) => {
+        const before = known.get(device.deviceId)
+        return before && dequal(before, device) ? before : device
+      })
+      const gone = current
+        .filter((device) => !reported.has(device.deviceId) && device.removeFromPrevConnected !== true)
+        .map((device) =>
+          device.attached || device.state !== 'Offline' ? { ...device, attached: false, state: 'Offline' } : device,
+        )
+      const next = [...incoming, ...gone]
+      if (!sameList(current, next)) state.devices = next
+    },
+    removeDevice(state, { payload: deviceId }: PayloadAction<string>) {
+      if (stored(state).devices.some((device) => device.deviceId === deviceId)) {
+        state.devices = state.devices.filter((device) => device.deviceId !== deviceId)
+      }
+    },
+    insertDevice(state, { payload }: PayloadAction<DeviceRecord>) {
+      const { devices } = stored(state)
+      const index = devices.findIndex((device) => device.deviceId === payload.deviceId)
+      if (index < 0) state.devices.push(payload)
+      else if (!dequal(devices[index], payload)) state.devices[index] = payload
+    },
+    updateDevice(state, { payload }: PayloadAction<Partial<DeviceRecord> & Pick<DeviceRecord, 'deviceId'>>) {
+      const device = state.devices.find(({ deviceId }) => deviceId === payload.deviceId)
+      if (device) mergeInto(device as unknown as Record<string, unknown>, payload)
+    },
+    upsertDeviceImageUrl(state, { payload }: PayloadAction<{ deviceId: string; url: DeviceImageUrl }>) {
+      if (!dequal(stored(state).deviceImageUrls[payload.deviceId], payload.url)) {
+        state.deviceImageUrls[payload.deviceId] = payload.url
+      }
+    },
+    upsertDeviceImageUrls(state, { payload }: PayloadAction<Record<string, DeviceImageUrl>>) {
+      Object.assign(state.deviceImageUrls, payload)
+    },
+    updateSetting(state, { payload }: PayloadAction<{ deviceId: string; setting: DeviceSettingRecord }>) {
+      const { deviceId, setting } = payload
+      const settings = stored(state).deviceSettings[deviceId] ?? []
+      const next = upsertByName(settings, [setting], settingChanged)
+      if (next === settings) return
+      state.deviceSettings[deviceId] = next
+      if (setting.meta) updateSettingMetadata(state, deviceId, setting.name, setting.meta)
+    },
+    updateSettings(state, { payload }: PayloadAction<{ deviceId: string; settings: DeviceSettingRecord[] }>) {
+      const settings = stored(state).deviceSettings[payload.deviceId] ?? []
+      const next = upsertByName(settings, payload.settings, settingChanged)
+      if (next !== settings) state.deviceSettings[payload.deviceId] = next
+    },
+    updateSettingsMetadata(
+      state,
+      { payload }: PayloadAction<{ deviceId: string; settingsMeta: DeviceSettingMetadata[] }>,
+    ) {
+      const { deviceId, settingsMeta } = payload
+      const entries = stored(state).deviceSettingsMeta[deviceId]
+      const known = new Map(entries?.map((entry) => [entry.name, entry]))
+      const next = settingsMeta.map((incoming) => {
+        const entry = known.get(incoming.name)
+        return entry && !settingMetaChanged(entry.meta, incoming.meta) ? entry : incoming
+      })
+      const unchanged = entries?.length === next.length && next.every((entry) => known.get(entry.name) === entry)
+      if (!unchanged) state.deviceSettingsMeta[deviceId] = next
+    },
+    clearSettings(state, { payload: { deviceId } }: PayloadAction<{ deviceId: string }>) {
+      if (state.deviceSettings[deviceId]?.length) state.deviceSettings[deviceId] = []
+      if (state.deviceSettingsMeta[deviceId]?.length) state.deviceSettingsMeta[deviceId] = []
+      delete state.deviceDFUStatuses[deviceId]
+    },
+    updateDFUStatus(state, { payload }: PayloadAction<{ deviceId: string; status: DfuStatusRecord }>) {
+      const before = state.deviceDFUStatuses[payload.deviceId]
+      if (!before || dfuStatusChanged(before, payload.status)) state.deviceDFUStatuses[payload.deviceId] = payload.status
+    },
+    updateDfuExecutionStatus(
+      state,
+      { payload }: PayloadAction<{ deviceId: string; status: DfuExecutionStatusRecord }>,
+    ) {
+      const before = state.deviceDfuExecutionStatus[payload.deviceId]
+      if (!before || dfuExecutionStatusChanged(before, payload.status)) {
+        state.deviceDfuExecutionStatus[payload.deviceId] = payload.status
+      }
+    },
+    updateAvailableSoftwareUpdate(state, { payload }: PayloadAction<AvailableSoftwareUpdateRecord>) {
+      if (availableSoftwareUpdateChanged(state.availableSoftwareUpdate, payload)) state.availableSoftwareUpdate = payload
+    },
+    updateAcknowledgedUpdate(state, { payload }: PayloadAction<{ component: string; version?: string }>) {
+      if (payload.version === undefined) delete state.acknowledgedUpdates[payload.component]
+      else state.acknowledgedUpdates[payload.component] = payload.version
+    },
+    updateCallInProgress(state, { payload }: PayloadAction<boolean>) {
+      state.callInProgress = payload
+    },
+    setReplugDeviceId(state, { payload }: PayloadAction<string | null>) {
+      state.replugDeviceId = payload
+    },
+    updateSoftwareUpdateExecutionStatus(state, { payload }: PayloadAction<SoftwareUpdateExecutionStatusRecord>) {
+      if (softwareUpdateExecutionStatusChanged(state.softwareUpdateExecutionStatus, payload)) {
+        state.softwareUpdateExecutionStatus = payload
+      }
+    },
+    setEnableExtendedDeviceInfo(state, { payload }: PayloadAction<boolean>) {
+      state.enableExtendedDeviceInfo = payload
+    },
+  },
+})
+
+/** The list with each incoming record put in place of the one of its name, or the same list when nothing changed. */
+function upsertByName<T extends { name: string }>(
+  list: T[],
+  incoming: readonly T[],
+  changed: (stored: T, incoming: T) => boolean,
+): T[] {
+  const next = [...list]
+  const places = new Map(list.map((item, index): [string, number] => [item.name, index]).reverse())
+  let differs = false
+  for (const item of incoming) {
+    const place = places.get(item.name)
+    if (place === undefined) {
+      places.set(item.name, next.push(item) - 1)
+      differs = true
+    } else if (changed(next[place] as T, item)) {
+      next[place] = item
+      differs = true
+    }
+  }
+  return differs ? next : list
+}
+
+function updateSettingMetadata(state: DevicesState, deviceId: string, name: string, meta: DeviceSettingMeta): void {
+  const entries = stored(state).deviceSettingsMeta[deviceId] ?? []
+  const before = entries.find((entry) => entry.name === name)
+  const entry = { name, meta: { ...before?.meta, ...meta } }
+  const next = upsertByName(entries, [entry], (a, b) => settingMetaChanged(a.meta, b.meta))
+  if (next !== entries) state.deviceSettingsMeta[deviceId] = next
+}
+
+export const {
+  updateDevices,
+  removeDevice,
+  insertDevice,
+  updateDevice,
+  upsertDeviceImageUrl,
+  upsertDeviceImageUrls,
+  updateSetting,
+  updateSettings,
+  updateSettingsMetadata,
+  clearSettings,
+  updateDFUStatus,
+  updateDfuExecutionStatus,
+  updateAvailableSoftwareUpdate,
+  updateAcknowledgedUpdate,
+  updateCallInProgress,
+  setReplugDeviceId,
+  updateSoftwareUpdateExecutionStatus,
+  setEnableExtendedDeviceInfo,
+} = devicesSlice.actions

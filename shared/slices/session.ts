@@ -1,0 +1,139 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+
+export interface AuthTokens {
+  authAccessToken?: string
+  authRefreshToken?: string
+  /** Milliseconds since the epoch. */
+  expiresAt?: number
+}
+
+/** The claims of the signed-in user's profile. */
+export interface AuthProfile {
+  email?: string
+  name?: string
+  sub?: string
+  /** Seconds since the epoch. */
+  auth_time?: number
+  [claim: string]: unknown
+}
+
+export interface AuthUser {
+  authTokens: AuthTokens
+  authProfile: AuthProfile
+}
+
+/** The operating system's user, for work without a sign-in. */
+export interface LoginLessProfile {
+  userName: string
+  domain: string
+  fqdn: string
+  email: string
+}
+
+export interface LoginLessSession {
+  sid?: string
+  tenantToken?: string
+}
+
+export interface IotSession {
+  /** The application's id in the cloud. */
+  iotDeviceId?: string
+  connectionState?: 'Connected' | 'Disconnected' | 'Trying'
+}
+
+export interface MtrOnboardingStatus {
+  tenantId?: string
+  mtrDeviceId?: string
+  iotConnectionState?: string
+  status?: string
+  userSubject?: string
+}
+
+export type TokenRefreshResult = 'success' | 'retry' | 'failure'
+
+export interface SessionState {
+  authUser?: AuthUser
+  loginLess: { profile: LoginLessProfile; session: LoginLessSession }
+  tenantId: string
+  isAuthenticated: boolean
+  iotSession?: IotSession
+  lastTokenRefreshResult?: TokenRefreshResult
+  lastMtrOnboardingStatus?: MtrOnboardingStatus
+}
+
+const initialState: SessionState = {
+  loginLess: { profile: { userName: '', domain: '', fqdn: '', email: '' }, session: {} },
+  tenantId: '',
+  isAuthenticated: false,
+}
+
+export const sessionSlice = createSlice({
+  name: 'session',
+  initialState,
+  reducers: {
+    /** Takes over a saved session; the onboarding status is always the device service's latest. */
+    upsertSessionState(state, { payload }: PayloadAction<Partial<SessionState>>) {
+      if (payload.authUser !== undefined) state.authUser = payload.authUser
+      if (payload.loginLess) state.loginLess = payload.loginLess
+      if (payload.tenantId !== undefined) state.tenantId = payload.tenantId
+      if (payload.isAuthenticated !== undefined) state.isAuthenticated = payload.isAuthenticated
+      if (payload.iotSession !== undefined) state.iotSession = payload.iotSession
+      if (payload.lastTokenRefreshResult !== undefined) state.lastTokenRefreshResult = payload.lastTokenRefreshResult
+    },
+    userSessionAdded(state, { payload }: PayloadAction<AuthUser>) {
+      state.authUser = payload
+      state.isAuthenticated = true
+    },
+    userSessionRemoved(state) {
+      delete state.authUser
+      delete state.lastTokenRefreshResult
+      delete state.lastMtrOnboardingStatus
+      state.isAuthenticated = false
+      state.tenantId = ''
+    },
+    updateSessionAuthentication(state, { payload }: PayloadAction<AuthTokens>) {
+      state.authUser = { authProfile: state.authUser?.authProfile ?? {}, authTokens: payload }
+      state.isAuthenticated = true
+      state.lastTokenRefreshResult = 'success'
+    },
+    updateSessionUserProfile(state, { payload }: PayloadAction<AuthProfile>) {
+      state.authUser = { authTokens: state.authUser?.authTokens ?? {}, authProfile: payload }
+    },
+    updateSessionTenantId(state, { payload }: PayloadAction<string>) {
+      state.tenantId = payload
+    },
+    updateSessionIotSession(state, { payload }: PayloadAction<IotSession>) {
+      state.iotSession = payload
+    },
+    setTenantToken(state, { payload }: PayloadAction<string>) {
+      state.loginLess.session.tenantToken = payload
+    },
+    setLoginLessProfile(state, { payload }: PayloadAction<LoginLessProfile>) {
+      state.loginLess.profile = payload
+    },
+    setLoginLessSession(state, { payload }: PayloadAction<LoginLessSession>) {
+      state.loginLess.session = payload
+    },
+    tokenRefreshStatusChanged(state, { payload }: PayloadAction<TokenRefreshResult>) {
+      state.lastTokenRefreshResult = payload
+    },
+    mtrOnboardingStatusChanged(state, { payload }: PayloadAction<MtrOnboardingStatus | undefined>) {
+      state.lastMtrOnboardingStatus = payload
+    },
+  },
+})
+
+export const {
+  upsertSessionState,
+  userSessionAdded,
+  userSessionRemoved,
+  updateSessionAuthentication,
+  updateSessionUserProfile,
+  updateSessionTenantId,
+  updateSessionIotSession,
+  setTenantToken,
+  setLoginLessProfile,
+  setLoginLessSession,
+  tokenRefreshStatusChanged,
+  mtrOnboardingStatusChanged,
+} = sessionSlice.actions

@@ -1,0 +1,42 @@
+import { combineReducers } from '@reduxjs/toolkit'
+import { adminConfigSlice } from '../slices/adminConfig'
+import { adminPasswordSlice } from '../slices/adminPassword'
+import { appSettingsSlice } from '../slices/appSettings'
+import { cloudEnvironmentSlice } from '../slices/cloudEnvironment'
+import { devicesSlice } from '../slices/devices'
+import { dfuExecutionSlice } from '../slices/dfuExecution'
+import { ftcSlice } from '../slices/ftc'
+import { meetingsSlice } from '../slices/meetings'
+import { msAuthSlice } from '../slices/msAuth'
+import { notificationsSlice } from '../slices/notifications'
+import { ocsMessageEncryptionSlice } from '../slices/ocsMessageEncryption'
+import { registrySlice } from '../slices/registry'
+import { serviceErrorSlice } from '../slices/serviceError'
+import { serviceStatusSlice } from '../slices/serviceStatus'
+import { sessionSlice } from '../slices/session'
+import { tenantInvitationSlice } from '../slices/tenantInvitation'
+import { uiSlice } from '../slices/uiState'
+import { wellbeingSlice } from '../slices/wellbeing'
+
+export const rootReducer = combineReducers({
+  adminConfigReducer: adminConfigSlice.reducer,
+  registryReducer: registrySlice.reducer,
+  devicesReducer: devicesSlice.reducer,
+  wellbeingReducer: wellbeingSlice.reducer,
+  appSettingsReducer: appSettingsSlice.reducer,
+  cloudEnvironmentReducer: cloudEnvironmentSlice.reducer,
+  msAuthReducer: msAuthSlice.reducer,
+  sessionReducer: sessionSlice.reducer,
+  meetingsReducer: meetingsSlice.reducer,
+  serviceStatusReducer: serviceStatusSlice.reducer,
+  serviceErrorReducer: serviceErrorSlice.reducer,
+  adminPasswordReducer: adminPasswordSlice.reducer,
+  uiReducer: uiSlice.reducer,
+  dfuExecutionReducer: dfuExecutionSlice.reducer,
+  notificationsSliceReducer: notificationsSlice.reducer,
+  tenantInvitationReducer: tenantInvitationSlice.reducer,
+  ocsMessageEncryptionReducer: ocsMessageEncryptionSlice.reducer,
+  ftcReducer: ftcSlice.reducer,
+})
+
+export type RootState = ReturnType<typeof rootReducer>
