@@ -1,0 +1,27 @@
+import type { SettingValue } from '#shared/device-settings/types'
+import type { Setting } from '../setting'
+import { cameraSettings } from './camera'
+import { headsetSettings } from './headset'
+import { monitorSettings } from './monitor'
+import { roomSettings } from './room'
+
+const library = new Map([...headsetSettings, ...cameraSettings, ...monitorSettings, ...roomSettings].map((setting) => [setting.name, setting]))
+
+export const allSettingNames = [...library.keys()]
+
+/** Copies of settings from the library, for one device, with values of its own where it has some. */
+export function take(names: readonly string[], values: Record<string, SettingValue> = {}): Setting[] {
+  return names.map((name) => {
+    const found = library.get(name)
+    if (!found) throw new Error(`The library has no setting "${name}"`)
+    const setting = structuredClone(found)
+    for (const part of [setting, ...(setting.members ?? [])]) {
+      const value = values[part.name]
+      if (value !== undefined) part.value = part.defaultValue = value
+    }
+    return setting
+  })
+}
+
+/** The same settings without a row on the settings page. */
+export const hidden = (settings: Setting[]): Setting[] => settings.map((setting) => ({ ...setting, hidden: true }))

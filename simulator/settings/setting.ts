@@ -1,0 +1,109 @@
+import type {
+  CompoundMember,
+  CompoundMemberMeta,
+  DeviceSettingMeta,
+  DeviceSettingRecord,
+  SettingValue,
+} from '#shared/device-settings/types'
+
+export type SettingType = 'bool' | 'int' | 'enum' | 'string' | 'struct_array' | 'compound'
+
+export interface SettingOptions {
+  readOnly?: boolean
+  /** Left out of the settings page, though requests for it are answered. */
+  hidden?: boolean
+  disabled?: boolean
+  /** Written but never read back: actions and passwords. */
+  writeOnly?: boolean
+  /** Present for settings that can regulate themselves; tells whether they do now. */
+  autoMode?: boolean
+  statuses?: string[]
+}
+
+/** One setting as a simulated device keeps it, and equally one member of a compound setting. */
+export interface Setting extends SettingOptions {
+  name: string
+  type: SettingType
+  value: SettingValue | null
+  defaultValue: SettingValue | null
+  possibleValues?: string[]
+  range?: { min: number; max: number; step: number }
+  members?: Setting[]
+}
+
+const setting = (name: string, type: SettingType, value: SettingValue | null, options: Partial<Setting> = {}): Setting => ({
+  name,
+  type,
+  value,
+  defaultValue: value,
+  ...options,
+})
+
+export const toggle = (name: string, value: boolean, options?: SettingOptions) => setting(name, 'bool', value, options)
+
+export const text = (name: string, value = '', options?: SettingOptions) => setting(name, 'string', value, options)
+
+export const choice = (name: string, possibleValues: string[], value: string, options?: SettingOptions) =>
+  setting(name, 'enum', value, { possibleValues, ...options })
+
+export const range = (name: string, value: number, [min, max, step = 1]: [number, number, number?], options?: SettingOptions) =>
+  setting(name, 'int', value, { range: { min, max, step }, ...options })
+
+export const list = (name: string, value: readonly unknown[], options?: SettingOptions) =>
+  setting(name, 'struct_array', value, { readOnly: true, ...options })
+
+/** Something that a device does when true is written, such as a restart. */
+export const action = (name: string, options?: SettingOptions) =>
+  setting(name, 'bool', null, { writeOnly: true, ...options })
+
+export const compound = (name: string, members: Setting[], options?: SettingOptions) =>
+  setting(name, 'compound', null, { members, ...options })
+
+const typedValues = ({ type, value }: Setting) => ({
+  value,
+  value_bool: type === 'bool' ? (value as boolean | null) : null,
+  value_int: type === 'int' ? (value as number | null) : null,
+  value_string: type === 'string' ? (value as string | null) : null,
+  value_enum: type === 'enum' ? (value as string | null) : null,
+})
+
+const limits = ({ defaultValue, possibleValues, range }: Setting) => ({
+  default_value: defaultValue,
+  possible_values: possibleValues ?? null,
+  range_min: range?.min ?? null,
+  range_max: range?.max ?? null,
+  range_step: range?.step ?? null,
+})
+
+const toMember = (member: Setting): CompoundMember => ({ name: member.name, type: member.type, ...typedValues(member) })
+
+const toMemberMeta = (member: Setting): CompoundMemberMeta => ({
+  name: member.name,
+  type: member.type,
+  ...limits(member),
+  is_readable: !member.writeOnly,
+  is_writable: !member.readOnly,
+  is_action: false,
+})
+
+export const toMeta = (setting: Setting): DeviceSettingMeta => ({
+  type: setting.type,
+  ...limits(setting),
+  default_int_value: setting.type === 'int' ? (setting.defaultValue as number | null) : null,
+  auto_supported: setting.autoMode !== undefined,
+  visible: !setting.hidden,
+  read_only: setting.readOnly ?? false,
+  enabled: !setting.disabled,
+  compound: setting.members?.map(toMemberMeta) ?? null,
+  statuses: setting.statuses ?? [],
+})
+
+export const toRecord = (setting: Setting): DeviceSettingRecord => ({
+  name: setting.name,
+  ...typedValues(setting),
+  value_compound: setting.members?.map(toMember) ?? null,
+  value_struct_array: setting.type === 'struct_array' ? (setting.value as readonly unknown[]) : null,
+  default_struct_array_value: null,
+  auto_mode: setting.autoMode ?? false,
+  meta: toMeta(setting),
+})

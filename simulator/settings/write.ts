@@ -1,0 +1,40 @@
+import type { SettingValue } from '#shared/device-settings/types'
+import type { Setting } from './setting'
+
+/** Thrown by whatever keeps a device from taking a value; the text goes back to the client. */
+export class Refused extends Error {}
+
+// The page writes some values in another type than it was told: switches that stand for 0 and 1, numbers as text.
+function coerce(setting: Setting, value: unknown): SettingValue {
+  switch (setting.type) {
+    case 'bool':
+      if (typeof value === 'boolean') return value
+      if (value === 'true' || value === 'false') return value === 'true'
+      break
+    case 'int': {
+      const number = value === '' || value === null ? NaN : Number(value)
+      if (Number.isInteger(number)) return number
+      break
+    }
+    case 'enum':
+    case 'string':
+      if (typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean') return String(value)
+      break
+    case 'struct_array':
+      if (Array.isArray(value)) return value
+  }
+  throw new Refused(`"${setting.name}" does not take a value of this type`)
+}
+
+/** Gives a setting its new value, or refuses what the device could not hold. */
+export function store(setting: Setting, raw: unknown): void {
+  const value = coerce(setting, raw)
+  const { range, possibleValues } = setting
+  if (range && ((value as number) < range.min || (value as number) > range.max)) {
+    throw new Refused(`"${setting.name}" must be between ${range.min} and ${range.max}`)
+  }
+  if (possibleValues && !possibleValues.includes(value as string)) {
+    throw new Refused(`"${setting.name}" has no such choice`)
+  }
+  setting.value = value
+}
