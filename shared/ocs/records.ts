@@ -17,7 +17,8 @@ export const flag = z.boolean().nullish()
 export const number = z.number().nullish()
 /** A number that the service may also write as text ("42"). */
 export const numeric = z.union([z.string(), z.number()]).nullish()
-const scalar = z.union([z.string(), z.number(), z.boolean()]).nullish()
+/** Mostly simple; scanned networks, certificates and peripherals come as lists. */
+const settingValue = z.union([z.string(), z.number(), z.boolean(), z.array(z.unknown())]).nullish()
 
 export type DeviceType =
   | 'Headset'
@@ -95,7 +96,7 @@ export type CompoundMemberMeta = z.infer<typeof compoundMemberMeta>
 export const compoundMemberMeta = record({
   name: z.string(),
   type: text,
-  default_value: scalar,
+  default_value: settingValue,
   possible_values: z.array(z.union([z.string(), z.number(), z.boolean()])).nullish(),
   range_min: number,
   range_max: number,
@@ -109,7 +110,9 @@ export type DeviceSettingMeta = z.infer<typeof deviceSettingMeta>
 export const deviceSettingMeta = record({
   /** "bool", "int", "enum", "string", "compound" and others. */
   type: text,
-  default_value: scalar,
+  default_value: settingValue,
+  /** Home position of a camera's pan, tilt and zoom. */
+  default_int_value: number,
   possible_values: z.array(z.union([z.string(), z.number(), z.boolean()])).nullish(),
   range_min: number,
   range_max: number,
@@ -123,7 +126,7 @@ export const deviceSettingMeta = record({
 })
 
 const values = {
-  value: scalar,
+  value: settingValue,
   value_bool: flag,
   value_int: number,
   value_string: text,
@@ -136,7 +139,7 @@ export const compoundMember = record({
   type: text,
   ...values,
   value_enum_array: z.array(z.unknown()).nullish(),
-  default_struct_array_value: z.unknown(),
+  default_struct_array_value: z.unknown().optional(),
 })
 
 /** One setting of one device, as the service sends it. */
@@ -145,8 +148,8 @@ export const deviceSettingRecord = record({
   name: z.string(),
   ...values,
   value_compound: z.array(compoundMember).nullish(),
-  value_struct_array: z.unknown(),
-  default_struct_array_value: z.unknown(),
+  value_struct_array: z.unknown().optional(),
+  default_struct_array_value: z.unknown().optional(),
   auto_mode: flag,
   meta: deviceSettingMeta.nullish(),
 })

@@ -3,9 +3,9 @@ import type {
   CompoundMemberMeta,
   DeviceSettingMeta,
   DeviceSettingRecord,
-  SettingValue,
-} from '#shared/device-settings/types'
+} from '#shared/ocs/messages'
 
+export type SettingValue = string | number | boolean | unknown[]
 export type SettingType = 'bool' | 'int' | 'enum' | 'string' | 'struct_array' | 'compound'
 
 export interface SettingOptions {
@@ -49,7 +49,7 @@ export const choice = (name: string, possibleValues: string[], value: string, op
 export const range = (name: string, value: number, [min, max, step = 1]: [number, number, number?], options?: SettingOptions) =>
   setting(name, 'int', value, { range: { min, max, step }, ...options })
 
-export const list = (name: string, value: readonly unknown[], options?: SettingOptions) =>
+export const list = (name: string, value: unknown[], options?: SettingOptions) =>
   setting(name, 'struct_array', value, { readOnly: true, ...options })
 
 /** Something that a device does when true is written, such as a restart. */
@@ -102,7 +102,7 @@ export const toRecord = (setting: Setting): DeviceSettingRecord => ({
   name: setting.name,
   ...typedValues(setting),
   value_compound: setting.members?.map(toMember) ?? null,
-  value_struct_array: setting.type === 'struct_array' ? (setting.value as readonly unknown[]) : null,
+  value_struct_array: setting.type === 'struct_array' ? (setting.value as unknown[]) : null,
   default_struct_array_value: null,
   auto_mode: setting.autoMode ?? false,
   meta: toMeta(setting),

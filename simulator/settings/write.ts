@@ -1,5 +1,4 @@
-import type { SettingValue } from '#shared/device-settings/types'
-import type { Setting } from './setting'
+import type { Setting, SettingValue } from './setting'
 
 /** Thrown by whatever keeps a device from taking a value; the text goes back to the client. */
 export class Refused extends Error {}

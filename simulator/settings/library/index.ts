@@ -1,5 +1,4 @@
-import type { SettingValue } from '#shared/device-settings/types'
-import type { Setting } from '../setting'
+import type { Setting, SettingValue } from '../setting'
 import { cameraSettings } from './camera'
 import { headsetSettings } from './headset'
 import { monitorSettings } from './monitor'
