@@ -1,3 +1,5 @@
+import type { SoftphoneEntry } from '../ocs/records'
+
 // Every preference of the application, one row a line. Ids and value types are derived from this table.
 
 export interface SettingRow {
@@ -62,13 +64,6 @@ export const SETTINGS_TABLE = {
 
 export type ApplicationSettingId = keyof typeof SETTINGS_TABLE
 type DataTypeOf<Id extends ApplicationSettingId> = (typeof SETTINGS_TABLE)[Id]['dataType']
-
-export interface SoftphoneEntry {
-  id: string
-  enabled: boolean
-  connected: boolean
-  displayName: string
-}
 
 interface ValueTypes {
   bool: boolean

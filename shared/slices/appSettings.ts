@@ -6,9 +6,9 @@ import {
   type ApplicationSettingId,
   type ApplicationSettingMeta,
   type ApplicationSettingValue,
-  type SoftphoneEntry,
 } from '../app-settings/table'
 import type { SettingChangeSource } from '../constants/settings'
+import type { SoftphoneEntry } from '../ocs/records'
 import type { AvailableSoftwareUpdateRecord } from './devices'
 
 export interface ApplicationSetting<Id extends ApplicationSettingId = ApplicationSettingId> {

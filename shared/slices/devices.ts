@@ -1,7 +1,14 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import type { DFUCloudStatus, DFUErrorStatus, DfuExecutionStatuses, SoftwareUpdateStatuses } from '../constants/updates'
-import type { SupportDataState } from '../constants/support-state'
+import type {
+  CompoundMember,
+  CompoundMemberMeta,
+  DeviceRecord,
+  DeviceSettingMeta,
+  DeviceSettingMetadata,
+  DeviceSettingRecord,
+} from '../ocs/records'
 import {
   availableSoftwareUpdateChanged,
   dfuExecutionStatusChanged,
@@ -11,132 +18,17 @@ import {
   softwareUpdateExecutionStatusChanged,
 } from './device-changes'
 
+export type {
+  CompoundMember,
+  CompoundMemberMeta,
+  DeviceRecord,
+  DeviceSettingMeta,
+  DeviceSettingMetadata,
+  DeviceSettingRecord,
+}
+
 /** A text that is normally one of the known ones; a newer device service may send others. */
 type Open<Known extends string> = Known | (string & {})
-
-export type DeviceType = Open<
-  | 'Headset'
-  | 'Earbuds'
-  | 'Speaker'
-  | 'Camera'
-  | 'VideoEndPoint'
-  | 'Dock'
-  | 'Display'
-  | 'Dongle'
-  | 'Base'
-  | 'ChargeCase'
-  | 'ChargeStand'
-  | 'Deskphone'
-  | 'PhoneGeneric'
-  | 'PhoneiPhone'
-  | 'PhoneAndroid'
-  | 'ComputerGeneric'
-  | 'WindowsAG'
-  | 'MacAG'
-  | 'IpadAG'
-  | 'LeftEarbud'
-  | 'RightEarbud'
-  | 'VexoDevices_All'
-  | 'VexoBthDevice'
-  | 'VexoUsbDevice'
-  | 'Unknown'
->
-
-export type DeviceState = Open<'Online' | 'Offline' | 'DfuMode' | 'RestartingDfuMode' | 'StuckDfuMode' | 'PreparingForDFU'>
-
-export interface DeviceRecord {
-  deviceId: string
-  /** The name to show; the user's own after a rename. */
-  productName: string
-  /** The product's name before any rename. */
-  originalProductName?: string
-  attached: boolean
-  state: DeviceState
-  /** Forget the device once it is gone instead of listing it as previously connected. */
-  removeFromPrevConnected?: boolean
-  pid?: string
-  vid?: string
-  serialNumber?: string
-  displaySerialNumber?: string
-  firmwareVersion?: string
-  firmwareComponents?: {
-    bluetoothVersion?: string
-    headsetVersion?: string
-    usbVersion?: string
-    setIdVersion?: string
-  }
-  deviceType: DeviceType
-  /** The device through which this one is attached; empty or blank when there is none. */
-  parentId?: string
-  hasChargeCase?: boolean
-  connectionDetails?: { type: Open<'USB' | 'Bluetooth'>; handledBy?: string }[]
-  supportData?: { state: Open<SupportDataState> }
-  lastAttachedUtc?: string
-  dfuMode?: boolean
-  multiComponentState?: { leftEarbud: Open<'Online' | 'Offline'>; rightEarbud: Open<'Online' | 'Offline'> }
-  peerDevices?: { chargeCase?: { tolmeSerialNumber?: string } }
-  deviceEncryption?: string
-}
-
-export type DeviceSettingValue = string | number | boolean | null
-
-/** One value in its typed fields, as the device service writes it. */
-interface TypedValues {
-  value?: DeviceSettingValue
-  value_bool?: boolean | null
-  value_int?: number | null
-  value_string?: string | null
-  value_enum?: string | null
-}
-
-interface ValueLimits {
-  type: Open<'bool' | 'int' | 'enum' | 'string' | 'compound'>
-  default_value?: DeviceSettingValue
-  default_int_value?: number | null
-  possible_values?: string[] | null
-  range_min?: number | null
-  range_max?: number | null
-  range_step?: number | null
-}
-
-export interface CompoundMember extends TypedValues {
-  name: string
-  type?: string
-  value_enum_array?: string[] | null
-  default_struct_array_value?: unknown[] | null
-}
-
-export interface CompoundMemberMeta extends ValueLimits {
-  name: string
-  is_readable?: boolean
-  is_writable?: boolean
-  is_action?: boolean
-}
-
-export interface DeviceSettingMeta extends ValueLimits {
-  auto_supported?: boolean
-  visible?: boolean
-  read_only?: boolean
-  enabled?: boolean
-  compound?: CompoundMemberMeta[] | null
-  statuses?: string[] | null
-}
-
-/** One setting of one device, as the device service sends it. */
-export interface DeviceSettingRecord extends TypedValues {
-  name: string
-  value_compound?: CompoundMember[] | null
-  value_struct_array?: unknown[] | null
-  default_struct_array_value?: unknown[] | null
-  auto_mode?: boolean
-  meta?: DeviceSettingMeta | null
-}
-
-/** What a device can do with one of its settings, known even while the setting has no value. */
-export interface DeviceSettingMetadata {
-  name: string
-  meta: DeviceSettingMeta
-}
 
 /** A number that travels as text. */
 export type NumberText = string | number
@@ -144,8 +36,8 @@ export type NumberText = string | number
 /** What the cloud offers for a device's firmware. */
 export interface DfuStatusRecord {
   deviceId?: string
-  version?: string
-  releaseNoteUrl?: string
+  version?: string | null
+  releaseNoteUrl?: string | null
   statuses: Open<DFUCloudStatus | DFUErrorStatus>[]
 }
 
@@ -153,13 +45,13 @@ export interface DfuStatusRecord {
 export interface DfuExecutionStatusRecord {
   deviceId?: string
   dfuRequestId?: string | null
-  firmwareDownloadStatus?: Open<'Pending' | 'InProgress' | 'Succeeded' | 'Failed'>
+  firmwareDownloadStatus?: Open<'Pending' | 'InProgress' | 'Succeeded' | 'Failed'> | null
   firmwareVersion?: string | null
   firmwareSize?: NumberText | null
   firmwareDownloadedSize?: NumberText | null
   progress?: NumberText | null
-  status?: Open<DfuExecutionStatuses>
-  errorCode?: number | null
+  status: Open<DfuExecutionStatuses>
+  errorCode?: NumberText | null
 }
 
 export interface AvailableSoftwareUpdateRecord {
@@ -171,7 +63,7 @@ export interface AvailableSoftwareUpdateRecord {
 }
 
 export interface SoftwareUpdateExecutionStatusRecord {
-  component?: string
+  component: string
   status: Open<SoftwareUpdateStatuses>
   softwareUpdateErrorReason?: string | null
   softwareTotalSize?: NumberText | null

@@ -41,12 +41,13 @@ export interface IotSession {
   connectionState?: 'Connected' | 'Disconnected' | 'Trying'
 }
 
+/** What the device service last said of taking the application into a tenant. */
 export interface MtrOnboardingStatus {
-  tenantId?: string
-  mtrDeviceId?: string
-  iotConnectionState?: string
-  status?: string
-  userSubject?: string
+  tenantId?: string | null
+  mtrDeviceId?: string | null
+  iotConnectionState?: string | null
+  status?: string | null
+  userSubject?: string | null
 }
 
 export type TokenRefreshResult = 'success' | 'retry' | 'failure'

@@ -1,10 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { TenantInvitation } from '../ocs/records'
 
-export interface TenantInvitation {
-  id: string
-  tenantName: string
-  invitedByEmail: string
-}
+export type { TenantInvitation }
 
 export interface TenantInvitationState {
   pendingInvitations: TenantInvitation[]
