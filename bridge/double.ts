@@ -45,7 +45,7 @@ export const exposedBridgeDouble: ExposedBridge = {
       return () => listening.delete(listener)
     },
   },
-  store: { readState: () => '', sendAction: nothing, onAction: nothing },
+  store: { readState: () => '{"sent":0}', sendAction: nothing, onAction: nothing },
   log: nothing,
 }
 

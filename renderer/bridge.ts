@@ -1,6 +1,6 @@
 import type { DesktopBridge, ExposedBridge, HostChannel, PushChannel } from '#bridge/contract'
 import { validateChannel } from '#bridge/validate-channel'
-import { setDesktopBridge } from '#shared/bridge'
+import { setDesktopBridge, setStoreLine } from '#shared/bridge'
 
 declare global {
   interface Window {
@@ -55,3 +55,4 @@ const { hostChannel, store, log, ...members } = window.hostBridge
 export const desktopBridge: DesktopBridge = { ...members, hostChannel: createHostChannel(hostChannel) }
 
 setDesktopBridge(desktopBridge)
+setStoreLine(store)

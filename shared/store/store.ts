@@ -1,22 +1,37 @@
 import { addListener, configureStore, createDynamicMiddleware, createListenerMiddleware } from '@reduxjs/toolkit'
+import { getStoreLine } from '../bridge'
+import { mirrorHost, mirrorPages } from './mirroring'
 import { rootReducer, type RootState } from './root-reducer'
 
 const listeners = createListenerMiddleware()
 
-/** What only one half has on its dispatch path: the page its analytics, each half its way to the other. */
+/** What only one half has on its dispatch path, such as the page's analytics. */
 const halfMiddleware = createDynamicMiddleware()
+
+/** The pages that mirror the host's state; there are none in the page itself. */
+export const mirroredPages = mirrorPages<RootState>((state) => ({
+  ...state,
+  ocsMessageEncryptionReducer: { ...state.ocsMessageEncryptionReducer, clientKeyPair: null, ocsPublicKey: null },
+}))
+
+const hostLine = getStoreLine()
+const host = hostLine && mirrorHost<RootState>(hostLine)
+const mirroring = host ?? mirroredPages
 
 /** This half's copy of the application's state. Every action that isn't marked local is applied in the other half too. */
 export const store = configureStore({
   reducer: rootReducer,
+  preloadedState: host?.firstState,
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({
       serializableCheck: {
         ignoredPaths: ['ocsMessageEncryptionReducer.clientKeyPair', 'ocsMessageEncryptionReducer.ocsPublicKey'],
         ignoredActions: ['ocsMessageEncryption/setClientKeyPair', 'ocsMessageEncryption/setOcsPublicKey'],
       },
-    }).prepend(listeners.middleware, halfMiddleware.middleware),
+    }).prepend(listeners.middleware, halfMiddleware.middleware, mirroring.middleware),
 })
+
+mirroring.attach(store)
 
 export type { RootState }
 export type AppStore = typeof store

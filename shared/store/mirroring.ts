@@ -1,0 +1,91 @@
+// Keeps the page's copy of the state equal to the host's. The page starts from the host's whole state; from then
+// on only actions cross, and each half applies what the other dispatched.
+import { isFluxStandardAction } from '@reduxjs/toolkit'
+import type { Dispatch, Middleware, UnknownAction } from '@reduxjs/toolkit'
+import type { StoreLine } from '#bridge/contract'
+import { fromText, toText } from './action-text'
+
+interface MirroredStore<State = unknown> {
+  dispatch: Dispatch<UnknownAction>
+  getState(): State
+}
+
+interface FirstState<State> {
+  /** How many actions the host had sent when the page took its state. */
+  sent: number
+  state?: State
+}
+
+type NumberedAction = [number: number, action: UnknownAction]
+
+/** Marks an action as local: the other half doesn't get it. */
+export function stopForwarding<Action extends UnknownAction>(action: Action) {
+  return { ...action, meta: { ...(action.meta as object | undefined), scope: 'local' } }
+}
+
+function isForwardable(action: unknown): action is UnknownAction {
+  return (
+    isFluxStandardAction(action) &&
+    (action.meta as { scope?: unknown } | undefined)?.scope !== 'local' &&
+    !action.type.startsWith('@@redux/')
+  )
+}
+
+// Sends before it applies: what a subscriber dispatches in answer to this action then also follows it on the wire.
+const forward =
+  (send: (action: UnknownAction) => void): Middleware =>
+  () =>
+  (next) =>
+  (action) => {
+    if (isForwardable(action)) send(action)
+    return next(action)
+  }
+
+/** The page's side. */
+export function mirrorHost<State>(line: StoreLine) {
+  const { sent, state } = fromText(line.readState()) as FirstState<State>
+  return {
+    firstState: state,
+    middleware: forward((action) => line.sendAction(toText(action))),
+    attach(store: MirroredStore): void {
+      line.onAction((text) => {
+        const [number, action] = fromText(text) as NumberedAction
+        // An action sent just before the page read its first state arrives after it, and is already in it.
+        if (number > sent) store.dispatch(stopForwarding(action))
+      })
+    },
+  }
+}
+
+/** The host's side, for every window that shows the page. */
+export interface MirroredPage {
+  send(action: string): void
+}
+
+export function mirrorPages<State extends object>(withoutSecrets: (state: State) => object) {
+  const pages = new Set<MirroredPage>()
+  let mirrored: MirroredStore<State> | undefined
+  let sent = 0
+
+  function send(action: UnknownAction, sender?: MirroredPage): void {
+    sent += 1
+    if (pages.size === 0) return
+    const text = toText([sent, action] satisfies NumberedAction)
+    for (const page of pages) if (page !== sender) page.send(text)
+  }
+
+  return {
+    pages,
+    middleware: forward((action) => send(action)),
+    attach(store: MirroredStore<State>): void {
+      mirrored = store
+    },
+    firstState: (): string =>
+      toText({ sent, state: mirrored && withoutSecrets(mirrored.getState()) } satisfies FirstState<object>),
+    receive(text: string, sender: MirroredPage): void {
+      const action = stopForwarding(fromText(text) as UnknownAction)
+      send(action, sender)
+      mirrored?.dispatch(action)
+    },
+  }
+}
