@@ -1,0 +1,24 @@
+import { app } from 'electron'
+import { homedir } from 'node:os'
+import { join } from 'node:path'
+
+const OWN_FOLDER = join('Vexo', 'Quorra')
+
+/** Logs live below it. */
+export const getAppLocalDataFolder = (): string =>
+  join(process.env.LOCALAPPDATA ?? join(homedir(), 'AppData', 'Local'), OWN_FOLDER)
+
+/** Settings, the session, the token cache and the page's own storage. */
+export const getAppDataFolder = (): string => join(app.getPath('appData'), OWN_FOLDER)
+
+/** Every other path depends on it, so that it runs before anything else. */
+export function configureAppPaths(): void {
+  if (process.platform === 'darwin') {
+    const applicationSupport = join(process.env.HOME ?? '', 'Library', 'Application Support')
+    process.env.LOCALAPPDATA = applicationSupport
+    process.env.ProgramData = applicationSupport
+  }
+  app.setAppLogsPath(join(getAppLocalDataFolder(), 'logs'))
+  app.setPath('userData', getAppDataFolder())
+  app.setPath('sessionData', getAppDataFolder())
+}
