@@ -112,7 +112,6 @@ export type ControlType =
   | 'TENANT_INVITATIONS'
   | 'TEXT_FIELD_ADVANCED'
   | 'TOGGLE'
-  | 'UP_DOWN'
   | 'VEXO_PERIMETER'
   | 'WIFI'
 
@@ -134,13 +133,16 @@ export type SettingOrientation = 'Horizontal' | 'Vertical'
 
 /** How a setting is presented, whatever device it belongs to. */
 export interface SettingDefinition {
-  id: string
   order: number
+  /** The device service's name of the setting. */
+  id: string
   type?: ControlType
+  /** Another name of the same setting: some devices report it so, and its texts stand under it. */
+  alias?: string
   labelType?: LabelType
   hideTitle?: boolean
   hideDescription?: boolean
-  regexPattern?: string
+  regexPattern?: RegExp
   restrictedInCall?: boolean
   warningMessageKey?: string
   orientation?: SettingOrientation
@@ -151,11 +153,15 @@ export interface SettingDefinition {
   /** The setting is shown only when the device has at least one of its subsettings. */
   subsettingsRequired?: boolean
   subsettings?: readonly SettingDefinition[]
+  units?: 'decibels'
+  /** The link to an explanation of how the setting works. */
+  additionalInfo?: { linkText: string }
+  hiddenOptions?: readonly string[]
 }
 
 export interface SettingCategoryDefinition {
-  category: string
   order: number
+  category: string
   securedWithPassword?: boolean
   settings: readonly SettingDefinition[]
 }
@@ -163,7 +169,6 @@ export interface SettingCategoryDefinition {
 export type SettingStoreType = 'DeviceSettings' | 'ApplicationSettings'
 
 export interface UiSettingMeta {
-  /** The first part of every text key of the setting. */
   storeType: SettingStoreType
   dataType?: string
   defaultValue?: SettingValue
@@ -184,6 +189,8 @@ export interface UiSettingMeta {
 
 export interface UiSetting {
   id: string
+  /** The setting's texts stand under this key, such as "DeviceSettings.Sidetone" for "DeviceSettings.Sidetone.name". */
+  textKey: string
   value?: SettingValue
   valueBool?: boolean
   valueInt?: number
@@ -207,7 +214,7 @@ export interface UiSetting {
 }
 
 export interface SettingCategory {
-  category: string
   order: number
+  category: string
   settings: readonly UiSetting[]
 }
