@@ -1,37 +1,27 @@
 import { z } from 'zod'
+import type { DFUCloudStatus, DFUErrorStatus, DfuExecutionStatuses, SoftwareUpdateStatuses } from '../constants/updates'
 import {
   deviceRecord,
   deviceSettingMetadata,
   deviceSettingRecord,
-  flag,
-  numeric,
-  oneOf,
+  maybe,
+  numberText,
+  open,
   record,
+  settingValue,
   softphoneEntry,
   tenantInvitation,
-  text,
 } from './records'
 
 const message = <Type extends string, Shape extends z.ZodRawShape>(type: Type, shape: Shape) =>
   record({ type: z.literal(type), apiVersion: z.string().optional(), ...shape })
 
-export type DfuExecutionState =
-  | 'NotNeeded'
-  | 'Scheduled'
-  | 'PreparingDevice'
-  | 'Executing'
-  | 'Succeeded'
-  | 'Failed'
-  | 'Canceled'
-  | 'FirmwareMissingLanguage'
-
-export type SoftwareUpdateState = 'Pending' | 'Downloading' | 'Installing' | 'Error'
-
-const statuses = z.array(z.string())
+const text = maybe(z.string())
+const deviceId = z.string()
 
 /** Every message that the service sends, in the order in which a client subscribes to them. */
 export const incomingMessage = z.discriminatedUnion('type', [
-  message('Error', { code: z.number(), message: z.string(), source: z.string() }),
+  message('Error', { code: z.number(), message: z.string().catch(''), source: z.string().catch('') }),
   message('ClientRegistered', {
     serviceProductName: text,
     serviceVersion: text,
@@ -39,39 +29,46 @@ export const incomingMessage = z.discriminatedUnion('type', [
     /** Base64 of the service's public key, when encryption was agreed on. */
     publicKey: text,
   }),
+
   message('DeviceList', { devices: z.array(deviceRecord) }),
-  message('DeviceSetting', { deviceId: z.string(), setting: deviceSettingRecord }),
-  message('DeviceSettings', { deviceId: z.string(), settings: z.array(deviceSettingRecord) }),
-  message('DeviceSettingsMetadata', { deviceId: z.string(), settings: z.array(deviceSettingMetadata) }),
+  message('DeviceSetting', { deviceId, setting: deviceSettingRecord }),
+  message('DeviceSettings', { deviceId, settings: z.array(deviceSettingRecord) }),
+  message('DeviceSettingsMetadata', { deviceId, settings: z.array(deviceSettingMetadata) }),
   message('DeviceUpdated', { device: deviceRecord }),
-  message('DeviceSettingUpdated', {
-    deviceId: z.string(),
-    settingName: z.string(),
-    status: z.boolean(),
-    errorDesc: text,
-  }),
+  message('DeviceSettingUpdated', { deviceId, settingName: z.string(), status: z.boolean(), errorDesc: text }),
   message('DeviceAttached', { device: deviceRecord }),
-  message('DeviceDetached', { deviceId: z.string() }),
+  message('DeviceDetached', { deviceId }),
+
   message('DfuExecutionStatus', {
-    deviceId: z.string(),
+    deviceId,
     dfuRequestId: text,
-    firmwareDownloadStatus: text,
+    firmwareDownloadStatus: maybe(open<'Pending' | 'InProgress' | 'Succeeded' | 'Failed'>()),
     firmwareVersion: text,
-    firmwareSize: numeric,
-    firmwareDownloadedSize: numeric,
-    progress: numeric,
-    status: oneOf<DfuExecutionState>(),
-    errorCode: numeric,
+    firmwareSize: numberText.nullish(),
+    firmwareDownloadedSize: numberText.nullish(),
+    progress: numberText.nullish(),
+    status: open<DfuExecutionStatuses>(),
+    errorCode: z.number().nullish(),
   }),
-  message('AvailableSoftwareUpdate', { component: z.string(), availableVersion: text, statuses }),
-  message('SoftwareUpdateExecutionStatus', {
+  message('AvailableSoftwareUpdate', {
     component: z.string(),
-    status: oneOf<SoftwareUpdateState>(),
-    softwareUpdateErrorReason: text,
-    softwareTotalSize: numeric,
-    softwareDownloadedSize: numeric,
+    availableVersion: text,
+    statuses: maybe(z.array(open<DFUCloudStatus>())),
   }),
-  message('DeviceDFUStatus', { deviceId: z.string(), version: text, releaseNoteUrl: text, statuses }),
+  message('SoftwareUpdateExecutionStatus', {
+    component: text,
+    status: open<SoftwareUpdateStatuses>(),
+    softwareUpdateErrorReason: text,
+    softwareTotalSize: numberText.nullish(),
+    softwareDownloadedSize: numberText.nullish(),
+  }),
+  message('DeviceDFUStatus', {
+    deviceId,
+    version: text,
+    releaseNoteUrl: text,
+    statuses: z.array(open<DFUCloudStatus | DFUErrorStatus>()),
+  }),
+
   message('MtrOnboardingStatus', {
     tenantId: text,
     mtrDeviceId: text,
@@ -81,27 +78,27 @@ export const incomingMessage = z.discriminatedUnion('type', [
   }),
   message('PrepareLogs', { requestId: z.string(), directoryPath: z.string() }),
   message('CallsStateUpdated', { callInProgress: z.boolean() }),
-  message('TenantAccessorPendingInvitationsResponse', { pendingInvitations: z.array(tenantInvitation).nullish() }),
+  message('TenantAccessorPendingInvitationsResponse', { pendingInvitations: maybe(z.array(tenantInvitation)) }),
   message('TenantAccessorInvitationUserResponse', {
     id: z.string(),
-    responseType: oneOf<'Accepted' | 'Declined'>().nullish(),
+    responseType: maybe(open<'Accepted' | 'Declined'>()),
     error: text,
   }),
   message('SoftphonesList', { softphones: z.array(softphoneEntry) }),
-  message('SoftphoneStatus', { id: z.string(), enabled: z.boolean().optional(), connected: z.boolean().optional() }),
-  message('ReplugDevice', { deviceId: z.string() }),
+  message('SoftphoneStatus', { id: z.string(), enabled: maybe(z.boolean()), connected: maybe(z.boolean()) }),
+  message('ReplugDevice', { deviceId }),
   message('UpdateAppSettings', {
     settings: z.record(
       z.string(),
-      record({ value: z.unknown(), statuses: statuses.nullish(), enabled: flag }),
+      record({ value: z.unknown(), statuses: maybe(z.array(z.string())), enabled: maybe(z.boolean()) }),
     ),
   }),
   message('CloudDiagnosticEnd', {}),
   message('DeviceSettingSlewUpdated', {
-    deviceId: z.string(),
+    deviceId,
     settingName: z.string(),
-    value: z.union([z.string(), z.number(), z.boolean()]).nullish(),
-    status: flag,
+    value: settingValue.nullish(),
+    status: maybe(z.boolean()),
     errorDesc: text,
   }),
 ])

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { SupportDataState } from '../constants/support-state'
 
 /**
  * An object of the service. Fields that we don't know are kept, since a newer service may send more, but they stay out
@@ -7,20 +8,22 @@ import { z } from 'zod'
 export const record = <Shape extends z.ZodRawShape>(shape: Shape) =>
   z.looseObject(shape) as unknown as z.ZodObject<Shape, z.core.$strip>
 
-/** A text of which we know some values; a newer service may send others. */
-export const oneOf = <Known extends string>() => z.string() as unknown as z.ZodType<Known | (string & {}), string>
+/** A text that is normally one of the known ones; a newer service may send others. */
+export type Open<Known extends string> = Known | (string & {})
+export const open = <Known extends string>() => z.string() as unknown as z.ZodType<Open<Known>, string>
 
-export type Scalar = string | number | boolean
+/** A field that the service may leave out or send as null; either way it is absent here. */
+export const maybe = <Type extends z.ZodType>(type: Type) =>
+  type.nullish().transform((value) => value ?? undefined) as unknown as z.ZodOptional<Type>
 
-export const text = z.string().nullish()
-export const flag = z.boolean().nullish()
-export const number = z.number().nullish()
-/** A number that the service may also write as text ("42"). */
-export const numeric = z.union([z.string(), z.number()]).nullish()
-/** Mostly simple; scanned networks, certificates and peripherals come as lists. */
-const settingValue = z.union([z.string(), z.number(), z.boolean(), z.array(z.unknown())]).nullish()
+const text = maybe(z.string())
+const flag = maybe(z.boolean())
 
-export type DeviceType =
+/** A number that the service writes as text or as a number. */
+export type NumberText = z.infer<typeof numberText>
+export const numberText = z.union([z.string(), z.number()])
+
+export type DeviceType = Open<
   | 'Headset'
   | 'Earbuds'
   | 'Speaker'
@@ -46,114 +49,109 @@ export type DeviceType =
   | 'VexoBthDevice'
   | 'VexoUsbDevice'
   | 'Unknown'
+>
 
-export type DeviceState =
-  | 'Online'
-  | 'Offline'
-  | 'DfuMode'
-  | 'RestartingDfuMode'
-  | 'StuckDfuMode'
-  | 'PreparingForDFU'
+export type DeviceState = Open<
+  'Online' | 'Offline' | 'DfuMode' | 'RestartingDfuMode' | 'StuckDfuMode' | 'PreparingForDFU'
+>
+
+const earbudState = open<'Online' | 'Offline'>()
 
 export type DeviceRecord = z.infer<typeof deviceRecord>
 export const deviceRecord = record({
   deviceId: z.string(),
-  /** Shown for the device: the user's name after a rename. */
+  /** The name to show; the user's own after a rename. */
   productName: z.string(),
   originalProductName: text,
   attached: z.boolean(),
-  state: oneOf<DeviceState>(),
-  /** Not kept among the previously connected devices once it is gone. */
+  state: open<DeviceState>(),
+  /** Forget the device once it is gone instead of listing it as previously connected. */
   removeFromPrevConnected: flag,
   pid: text,
   vid: text,
   serialNumber: text,
   displaySerialNumber: text,
   firmwareVersion: text,
-  firmwareComponents: record({
-    bluetoothVersion: text,
-    headsetVersion: text,
-    usbVersion: text,
-    setIdVersion: text,
-  }).nullish(),
-  deviceType: oneOf<DeviceType>().nullish(),
-  /** The device through which this one is attached; blank when there is none. */
+  firmwareComponents: maybe(record({ bluetoothVersion: text, headsetVersion: text, usbVersion: text, setIdVersion: text })),
+  deviceType: open<DeviceType>(),
+  /** The device through which this one is attached; empty or blank when there is none. */
   parentId: text,
   hasChargeCase: flag,
-  connectionDetails: z.array(record({ type: oneOf<'USB' | 'Bluetooth'>().nullish(), handledBy: text })).nullish(),
-  supportData: record({ state: text }).nullish(),
+  connectionDetails: maybe(z.array(record({ type: open<'USB' | 'Bluetooth'>(), handledBy: text }))),
+  supportData: maybe(record({ state: open<SupportDataState>() })),
   lastAttachedUtc: text,
   dfuMode: flag,
-  multiComponentState: record({
-    leftEarbud: oneOf<'Online' | 'Offline'>().nullish(),
-    rightEarbud: oneOf<'Online' | 'Offline'>().nullish(),
-  }).nullish(),
-  peerDevices: record({ chargeCase: record({ tolmeSerialNumber: text }).nullish() }).nullish(),
+  multiComponentState: maybe(record({ leftEarbud: earbudState, rightEarbud: earbudState })),
+  peerDevices: maybe(record({ chargeCase: maybe(record({ tolmeSerialNumber: text })) })),
   deviceEncryption: text,
 })
+
+/** Most values are simple; lists of networks, certificates and peripherals come as lists of records. */
+export type SettingValue = z.infer<typeof settingValue>
+export const settingValue = z.union([z.string(), z.number(), z.boolean(), z.array(z.unknown())])
+
+const typedValues = {
+  value: settingValue.nullish(),
+  value_bool: z.boolean().nullish(),
+  value_int: z.number().nullish(),
+  value_string: z.string().nullish(),
+  value_enum: z.string().nullish(),
+}
+
+const valueLimits = {
+  /** "bool", "int", "enum", "string", "compound" and others that only special inputs understand. */
+  type: z.string().optional(),
+  default_value: settingValue.nullish(),
+  /** Home position of a camera's pan, tilt and zoom. */
+  default_int_value: z.number().nullish(),
+  possible_values: z.array(z.coerce.string()).nullish(),
+  range_min: z.number().nullish(),
+  range_max: z.number().nullish(),
+  range_step: z.number().nullish(),
+}
 
 export type CompoundMemberMeta = z.infer<typeof compoundMemberMeta>
 export const compoundMemberMeta = record({
   name: z.string(),
-  type: text,
-  default_value: settingValue,
-  possible_values: z.array(z.union([z.string(), z.number(), z.boolean()])).nullish(),
-  range_min: number,
-  range_max: number,
-  range_step: number,
-  is_readable: flag,
-  is_writable: flag,
-  is_action: flag,
+  ...valueLimits,
+  is_readable: z.boolean().optional(),
+  is_writable: z.boolean().optional(),
+  is_action: z.boolean().optional(),
 })
 
 export type DeviceSettingMeta = z.infer<typeof deviceSettingMeta>
 export const deviceSettingMeta = record({
-  /** "bool", "int", "enum", "string", "compound" and others. */
-  type: text,
-  default_value: settingValue,
-  /** Home position of a camera's pan, tilt and zoom. */
-  default_int_value: number,
-  possible_values: z.array(z.union([z.string(), z.number(), z.boolean()])).nullish(),
-  range_min: number,
-  range_max: number,
-  range_step: number,
-  auto_supported: flag,
-  visible: flag,
-  read_only: flag,
-  enabled: flag,
+  ...valueLimits,
+  auto_supported: z.boolean().optional(),
+  visible: z.boolean().optional(),
+  read_only: z.boolean().optional(),
+  enabled: z.boolean().optional(),
   compound: z.array(compoundMemberMeta).nullish(),
   statuses: z.array(z.string()).nullish(),
 })
 
-const values = {
-  value: settingValue,
-  value_bool: flag,
-  value_int: number,
-  value_string: text,
-  value_enum: text,
-}
-
 export type CompoundMember = z.infer<typeof compoundMember>
 export const compoundMember = record({
   name: z.string(),
-  type: text,
-  ...values,
-  value_enum_array: z.array(z.unknown()).nullish(),
-  default_struct_array_value: z.unknown().optional(),
+  type: z.string().nullish(),
+  ...typedValues,
+  value_enum_array: z.array(z.string()).nullish(),
+  default_struct_array_value: z.array(z.unknown()).nullish(),
 })
 
 /** One setting of one device, as the service sends it. */
 export type DeviceSettingRecord = z.infer<typeof deviceSettingRecord>
 export const deviceSettingRecord = record({
   name: z.string(),
-  ...values,
+  ...typedValues,
   value_compound: z.array(compoundMember).nullish(),
-  value_struct_array: z.unknown().optional(),
-  default_struct_array_value: z.unknown().optional(),
-  auto_mode: flag,
+  value_struct_array: z.array(z.unknown()).nullish(),
+  default_struct_array_value: z.array(z.unknown()).nullish(),
+  auto_mode: z.boolean().optional(),
   meta: deviceSettingMeta.nullish(),
 })
 
+/** What a device says about one of its settings before, or without, a value. */
 export type DeviceSettingMetadata = z.infer<typeof deviceSettingMetadata>
 export const deviceSettingMetadata = record({ name: z.string(), meta: deviceSettingMeta })
 
