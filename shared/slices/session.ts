@@ -75,7 +75,7 @@ export const sessionSlice = createSlice({
     /** Takes over a saved session; the onboarding status is always the device service's latest. */
     upsertSessionState(state, { payload }: PayloadAction<Partial<SessionState>>) {
       if (payload.authUser !== undefined) state.authUser = payload.authUser
-      if (payload.loginLess) state.loginLess = payload.loginLess
+      if (payload.loginLess) state.loginLess = { ...initialState.loginLess, ...payload.loginLess }
       if (payload.tenantId !== undefined) state.tenantId = payload.tenantId
       if (payload.isAuthenticated !== undefined) state.isAuthenticated = payload.isAuthenticated
       if (payload.iotSession !== undefined) state.iotSession = payload.iotSession

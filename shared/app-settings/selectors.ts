@@ -1,0 +1,82 @@
+import { createSelector } from '@reduxjs/toolkit'
+import type { AppSettingsState, SettingEntry } from '../slices/appSettings'
+import type { RootState } from '../store/store'
+import { applicationSettingIds, isApplicationSettingId, SETTINGS_TABLE } from './table'
+import type { ApplicationSettingId, ApplicationSettingValue } from './table'
+
+/** Flags also arrive as text and numbers, from settings files and the administrator. */
+export function toBoolean(value: unknown): boolean {
+  if (typeof value === 'boolean') return value
+  if (typeof value === 'string') return value.toLowerCase() === 'true'
+  if (typeof value === 'number') return value !== 0
+  return value != null
+}
+
+export const selectApplicationSettings = (state: RootState) => state.appSettingsReducer
+
+export const selectSettingValue = <Id extends ApplicationSettingId>(
+  state: RootState,
+  id: Id,
+): AppSettingsState[Id]['value'] => state.appSettingsReducer[id].value
+
+const flag = (id: ApplicationSettingId, absent: boolean) => (state: RootState) =>
+  toBoolean(selectSettingValue(state, id) ?? absent)
+
+export const selectEulaAcceptedByUser = flag('EulaAccepted', false)
+export const selectLaunchOnStartupSetting = flag('LaunchOnStartup', false)
+export const selectLaunchMinimizedSetting = flag('LaunchMinimized', false)
+export const selectUserAnsweredShareData = flag('UserAnsweredShareData', false)
+export const selectQRCodeDownloadMobileAppDontShowAgain = flag('QRCodeDownloadMobileAppDontShowAgain', false)
+export const selectEnableCalendarWidget = flag('EnableCalendarWidget', true)
+export const selectEnableWellbeingWidget = flag('EnableWellbeingWidget', true)
+
+/** Whether the start-up settings are still forced off on machines that came with the application. */
+export const selectUsePreloadFlagForStartupValue = (state: RootState): boolean =>
+  selectSettingValue(state, 'UsePreloadFlagForStartupValue') === 'preloadLocked'
+
+export const selectAvailableAppSoftwareUpdate = (state: RootState) => state.appSettingsReducer.availableAppSoftwareUpdate
+
+const NO_SOFTPHONES: ApplicationSettingValue<'SoftphonesAndMediaPlayersEnabled'> = []
+export const selectSoftphonesList = (state: RootState) =>
+  selectSettingValue(state, 'SoftphonesAndMediaPlayersEnabled') ?? NO_SOFTPHONES
+
+const COOLDOWN_DEFAULT = SETTINGS_TABLE.LowBatteryNotificationCooldownMinutes.defaultValue
+const COOLDOWN_MAX = 24 * 60
+export function selectLowBatteryNotificationCooldownMinutes(state: RootState): number {
+  const minutes = selectSettingValue(state, 'LowBatteryNotificationCooldownMinutes')
+  return typeof minutes === 'number' && minutes >= 0 && minutes <= COOLDOWN_MAX ? minutes : COOLDOWN_DEFAULT
+}
+
+/** A setting as the device service is told of it. */
+export interface SettingReport {
+  name: string
+  value?: string
+  constraints: { dataType: string; possibleValues?: string[] }
+}
+
+const asText = (value: unknown): string | undefined => {
+  if (value == null) return undefined
+  return typeof value === 'object' ? JSON.stringify(value) : String(value)
+}
+
+function report(settings: AppSettingsState, id: ApplicationSettingId, noChoice?: string[]): SettingReport {
+  const { meta, value } = settings[id]
+  const { dataType, possibleValues } = meta
+  return {
+    name: id,
+    value: asText(value),
+    constraints: { dataType, possibleValues: possibleValues ? [...possibleValues] : noChoice },
+  }
+}
+
+/** Reports the settings that an action changed, with the values they now have. */
+export const buildSettingsPayload = (entries: readonly SettingEntry[], state: RootState): SettingReport[] =>
+  entries
+    .map(({ settingName }) => settingName)
+    .filter(isApplicationSettingId)
+    .map((id) => report(state.appSettingsReducer, id))
+
+/** Reports every setting that has ever been set. */
+export const selectAllApplicationSettings = createSelector(selectApplicationSettings, (settings) =>
+  applicationSettingIds.filter((id) => settings[id].value !== undefined).map((id) => report(settings, id, [])),
+)

@@ -1,0 +1,96 @@
+import { SettingChangeSource, SettingStatus } from '../constants/settings'
+import { log } from '../log'
+import { setSetting, setSettingsBulk, type SettingEntry } from '../slices/appSettings'
+import { store } from '../store/store'
+import { isApplicationSettingId, type ApplicationSettingId, type ApplicationSettingValue } from './table'
+
+export * from './selectors'
+export * from './table'
+
+export interface SettingChangeResult {
+  status: boolean
+  errorDesc?: string
+  settingName: string
+}
+
+type Validation = { status: true } | { status: false; errorDesc: string }
+
+const text =
+  (errorDesc: string) =>
+  (value: unknown): Validation =>
+    typeof value === 'string' ? { status: true } : { status: false, errorDesc }
+
+export const ApplicationSettingsValidators: Partial<Record<string, (value: unknown) => Validation>> = {
+  Login: text('Invalid msEmail value'),
+  Calendar: text('Invalid account value'),
+  Language: text('Invalid language value'),
+}
+
+export const applyValidator = (settingName: string, value: unknown): Validation =>
+  ApplicationSettingsValidators[settingName]?.(value) ?? { status: true }
+
+export function isLockedByPolicy(settingName: string): boolean {
+  if (!isApplicationSettingId(settingName)) return false
+  const { disabled, statuses } = store.getState().appSettingsReducer[settingName].meta
+  return disabled === true && statuses?.includes(SettingStatus.DeviceSettingsPolicy) === true
+}
+
+const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : '')
+
+/** Changes one setting and what follows from it. Only the user's own changes give way to the administrator's policy. */
+export async function setApplicationSetting<Id extends ApplicationSettingId>(
+  settingName: Id,
+  value: ApplicationSettingValue<Id> | null,
+  source?: SettingChangeSource,
+): Promise<SettingChangeResult> {
+  try {
+    log.info(`Update application setting ${settingName} with value: ${value}`)
+    const validation = applyValidator(settingName, value)
+    if (!validation.status) return { ...validation, settingName }
+    if (source === SettingChangeSource.User && isLockedByPolicy(settingName)) {
+      log.warn(`[setApplicationSetting] Setting ${settingName} is locked by policy, rejecting change`)
+      return { status: false, errorDesc: 'Setting locked by policy', settingName }
+    }
+    if (value === null) return { status: true, settingName }
+
+    store.dispatch(setSetting({ settingName, value }))
+    if (settingName === 'Language') {
+      log.info('[setApplicationSetting] User explicitly changed language, setting UseSystemLanguage to false')
+      store.dispatch(setSetting({ settingName: 'UseSystemLanguage', value: false }))
+    }
+    if (settingName === 'ShareData' && source === SettingChangeSource.User) {
+      log.info('[setApplicationSetting] User explicitly changed ShareData, updating UserShareDataSelection')
+      store.dispatch(setSetting({ settingName: 'UserShareDataSelection', value }))
+    }
+    return { status: true, settingName }
+  } catch (error) {
+    return { status: false, errorDesc: reasonOf(error), settingName }
+  }
+}
+
+/** Changes many settings in one step, for the host: from the settings file, or back to their defaults. */
+export async function setApplicationSettingsBulk(
+  entries: readonly SettingEntry[],
+  source?: SettingChangeSource,
+): Promise<SettingChangeResult> {
+  log.info('setApplicationSettingsBulk')
+  const byUser = source === SettingChangeSource.User
+  const valid: SettingEntry[] = []
+  const errors: string[] = []
+  for (const entry of entries) {
+    const { settingName, value } = entry
+    if (byUser && isLockedByPolicy(settingName)) {
+      log.warn(`[setApplicationSettingsBulk] Setting ${settingName} is locked by policy, skipping`)
+      continue
+    }
+    const validation = applyValidator(settingName, value)
+    if (validation.status) valid.push(entry)
+    else errors.push(`${settingName}: ${validation.errorDesc}`)
+  }
+  store.dispatch(setSettingsBulk(valid, source))
+  return {
+    status: errors.length === 0,
+    settingName: valid.map(({ settingName }) => settingName).join(', '),
+    errorDesc: errors.join(', '),
+  }
+}

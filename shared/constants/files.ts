@@ -1,0 +1,1 @@
+export const FILES_FILTER_ZIP = { name: 'ZIP File', extensions: ['zip'] }

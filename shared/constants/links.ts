@@ -1,0 +1,8 @@
+export const EULA_URL = 'https://www.vexo.example/legal/eula'
+export const PRIVACY_POLICY_URL = 'https://www.vexo.example/legal/privacy'
+export const TERMS_OF_SERVICE = 'https://info.orvel.example/terms-of-service'
+export const VEXO_BLOG = 'https://info.orvel.example/blog'
+export const ORVEL_DOWNLOAD_URL = 'https://www.vexo.example/orvel'
+export const FEEDBACK_URL = 'https://info.orvel.example/app-feedback'
+/** Shown as text under the code that leads to the mobile application. */
+export const ORVEL_DOMAIN = 'orvel.example'
