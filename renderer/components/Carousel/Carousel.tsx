@@ -1,0 +1,77 @@
+import { useTranslation } from 'react-i18next'
+import { useSelector } from 'react-redux'
+import type { RootState } from '#shared/store/store'
+import { IconButton } from '../Button/Button'
+import { classes } from '../classes'
+import { SvgCaretDown } from '../Icons/Icons'
+import styles from './Carousel.module.css'
+import { CarouselBullets } from './CarouselBullets'
+import { useCarousel } from './useCarousel'
+
+export interface CarouselSlide {
+  /** Text key of the heading, and the slide's identity. */
+  key: string
+  /** Text keys of the subtitle, the body and the picture's description. */
+  name: string
+  text: string
+  imgDesc: string
+  /** Addresses of the picture for the light and for the dark theme. */
+  imgW: string
+  imgB: string
+}
+
+export interface CarouselProps {
+  slides: CarouselSlide[]
+  /** Names the series. */
+  ariaLabel?: string
+}
+
+const selectDarkMode = (state: RootState) => state.appSettingsReducer.DarkMode.value === true
+
+export function Carousel({ slides, ariaLabel }: CarouselProps) {
+  const { t } = useTranslation()
+  const darkMode = useSelector(selectDarkMode)
+  const { viewport, active, goTo, handleKeyDown } = useCarousel()
+
+  return (
+    <div
+      className={classes(styles.carousel, darkMode ? 'dark' : 'light')}
+      role="region"
+      aria-roledescription="carousel"
+      aria-label={[t('CAROUSEL.NAVIGATION_INSTRUCTIONS'), ariaLabel].filter(Boolean).join(' ')}
+      onKeyDown={handleKeyDown}
+    >
+      <div ref={viewport} className={styles.viewport} aria-live="polite">
+        <div className={styles.slides}>
+          {slides.map((slide, index) => (
+            <div
+              key={slide.key}
+              className={styles.slide}
+              role="group"
+              aria-roledescription="slide"
+              aria-label={t('CAROUSEL.SLIDE_NUMBER', { currentSlide: index + 1, totalSlides: slides.length })}
+              aria-hidden={index !== active || undefined}
+              inert={index !== active}
+            >
+              <img className={styles.picture} src={darkMode ? slide.imgB : slide.imgW} alt={t(slide.imgDesc)} draggable={false} />
+              <div className={styles.texts}>
+                <h3>{t(slide.key)}</h3>
+                <p className={styles.subtitle}>{t(slide.name)}</p>
+                <p>{t(slide.text)}</p>
+              </div>
+            </div>
+          ))}
+        </div>
+      </div>
+      <div className={styles.controls}>
+        <IconButton label={t('CAROUSEL.PREVIOUS_SLIDE')} className={styles.previous} disabled={active === 0} onClick={() => goTo(active - 1)}>
+          <SvgCaretDown />
+        </IconButton>
+        <CarouselBullets count={slides.length} active={active} goTo={goTo} />
+        <IconButton label={t('CAROUSEL.NEXT_SLIDE')} className={styles.next} disabled={active === slides.length - 1} onClick={() => goTo(active + 1)}>
+          <SvgCaretDown />
+        </IconButton>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,28 @@
+import useEmblaCarousel from 'embla-carousel-react'
+import { useEffect, useState, type KeyboardEvent } from 'react'
+
+const reducesMotion = () => window.matchMedia('(prefers-reduced-motion: reduce)').matches
+
+/** One slide at a time, centred, without wrap-around; moved by dragging, by the arrow keys and by its owner. */
+export function useCarousel() {
+  const [viewport, embla] = useEmblaCarousel({ align: 'center' })
+  const [active, setActive] = useState(0)
+
+  useEffect(() => {
+    if (!embla) return
+    const follow = () => setActive(embla.selectedScrollSnap())
+    embla.on('select', follow).on('reInit', follow)
+    return () => void embla.off('select', follow).off('reInit', follow)
+  }, [embla])
+
+  const goTo = (slide: number) => embla?.scrollTo(slide, reducesMotion())
+
+  function handleKeyDown(event: KeyboardEvent) {
+    const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key]
+    if (!step) return
+    event.preventDefault()
+    goTo(active + step)
+  }
+
+  return { viewport, active, goTo, handleKeyDown }
+}

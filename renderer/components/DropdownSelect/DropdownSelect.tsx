@@ -1,0 +1,76 @@
+import { classes } from '../classes'
+import { SvgCaretDown } from '../Icons/Icons'
+import styles from './DropdownSelect.module.css'
+
+export interface DropdownOption {
+  value: string
+  text?: string
+}
+
+export interface DropdownGroup {
+  category: string
+  options: DropdownOption[]
+}
+
+export interface DropdownSelectProps {
+  id?: string
+  options?: DropdownOption[]
+  groupedOptions?: DropdownGroup[]
+  value?: string
+  changeSelection: (value: string) => void
+  disabled?: boolean
+  placeholder?: string
+  testId?: string
+  className?: string
+  ariaLabel?: string
+  ariaLabelledBy?: string
+  ariaDescribedBy?: string
+}
+
+const NO_BREAK_SPACE = '\u00a0'
+
+export function DropdownSelect(props: DropdownSelectProps) {
+  const { id, options = [], groupedOptions = [], value, changeSelection, disabled = false, placeholder = '', testId, className } = props
+  const hasValue = Boolean(value) && value !== '_placeholder'
+  const offered = [...groupedOptions.flatMap((group) => group.options), ...options]
+  const chosen = offered.find((option) => option.value.toLowerCase() === value?.toLowerCase())
+
+  return (
+    <span className={classes(styles.dropdown, className)}>
+      <select
+        id={id}
+        className={styles.select}
+        value={hasValue ? (chosen?.value ?? value) : ''}
+        disabled={disabled}
+        aria-disabled={disabled}
+        aria-label={props.ariaLabel}
+        aria-labelledby={props.ariaLabelledBy}
+        aria-describedby={props.ariaDescribedBy}
+        data-testid={testId}
+        onChange={(event) => changeSelection(event.target.value)}
+      >
+        {/* The placeholder, or a value that the list doesn't offer: shown, but not to be chosen. */}
+        {!(hasValue && chosen) && (
+          <option value={hasValue ? value : ''} disabled hidden>
+            {hasValue ? value : placeholder}
+          </option>
+        )}
+        {groupedOptions.map((group) => (
+          <optgroup key={group.category} label={group.category}>
+            {group.options.map((option) => (
+              <option key={option.value} value={option.value}>
+                {option.text}
+              </option>
+            ))}
+          </optgroup>
+        ))}
+        {options.map((option) => (
+          <option key={option.value} value={option.value}>
+            {(option.text ?? option.value) + NO_BREAK_SPACE}
+          </option>
+        ))}
+      </select>
+      <SvgCaretDown className={styles.caret} />
+    </span>
+  )
+}

@@ -1,0 +1,69 @@
+import type { CSSProperties } from 'react'
+import { useTranslation } from 'react-i18next'
+import { classes } from '../classes'
+import styles from './DualRange.module.css'
+import { hourLabel, rangeLabel, type LabelRenderType } from './hour-labels'
+
+export interface DualRangeProps {
+  min: number
+  max: number
+  lower: number
+  upper: number
+  changeValue: (which: 'lower' | 'higher', value: number) => void
+  labelRenderType?: LabelRenderType
+  /** The labels stay at the two ends and never merge. */
+  labelPositionFixed?: boolean
+  /** Floating labels merge when the values are at most this far apart. */
+  labelsMergeInterval?: number
+  hideLabels?: boolean
+  disabled?: boolean
+  /** What the range is for; each thumb adds its own end. */
+  ariaLabel?: string
+}
+
+export function DualRange(props: DualRangeProps) {
+  const { min, max, lower, upper, changeValue, labelRenderType = 0, labelPositionFixed = false, labelsMergeInterval = 3 } = props
+  const { t } = useTranslation()
+  const share = (value: number) => (value - min) / (max - min)
+  const at = (value: number) => ({ '--at': share(value) }) as CSSProperties
+  const merged = !labelPositionFixed && upper - lower <= labelsMergeInterval
+  const name = (end: string) => [props.ariaLabel, t(end)].filter(Boolean).join(' ')
+  const scale = { type: 'range', min, max, step: 1, disabled: props.disabled } as const
+
+  return (
+    <div className={styles.range} style={{ '--from': share(lower), '--to': share(upper) } as CSSProperties}>
+      <div className={styles.track} />
+      <input
+        {...scale}
+        value={lower}
+        // Where the thumbs meet, the one with more room ahead of it lies on top.
+        className={classes(share(lower) > 0.5 && styles.raised)}
+        aria-label={name('WELLBEING.FROM')}
+        aria-valuetext={hourLabel(lower, labelRenderType)}
+        onChange={(event) => changeValue('lower', Math.min(event.target.valueAsNumber, upper - 1))}
+      />
+      <input
+        {...scale}
+        value={upper}
+        aria-label={name('WELLBEING.TO')}
+        aria-valuetext={hourLabel(upper, labelRenderType)}
+        onChange={(event) => changeValue('higher', Math.max(event.target.valueAsNumber, lower + 1))}
+      />
+      {!props.hideLabels && merged && (
+        <span className={styles.label} style={at((lower + upper) / 2)}>
+          {rangeLabel(lower, upper, labelRenderType)}
+        </span>
+      )}
+      {!props.hideLabels && !merged && (
+        <>
+          <span className={classes(styles.label, labelPositionFixed ? styles.fixedStart : styles.lower)} style={at(lower)}>
+            {hourLabel(lower, labelRenderType)}
+          </span>
+          <span className={classes(styles.label, labelPositionFixed && styles.fixedEnd)} style={at(upper)}>
+            {hourLabel(upper, labelRenderType)}
+          </span>
+        </>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,79 @@
+import { useState, type DragEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getOpenFilePath, resolveFilePath, type FileFilters } from '../../files'
+import { Button } from '../Button/Button'
+import { classes } from '../classes'
+import { SvgUploadCloud } from '../Icons/Icons'
+import styles from './FileSelect.module.css'
+
+export interface FileSelectProps {
+  /** Empty while nothing is chosen. */
+  selectedFile: string
+  setSelectedFile: (path: string) => void
+  /** Title of the open dialog. */
+  selectTitle: string
+  fileFilters: FileFilters
+  /** Folder in which the dialog starts; the downloads folder when absent. */
+  defaultPath?: string
+  id: string
+}
+
+export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFilters, defaultPath, id }: FileSelectProps) {
+  const { t } = useTranslation()
+  const [draggedOver, setDraggedOver] = useState(false)
+
+  async function choose() {
+    const path = await getOpenFilePath(selectTitle, fileFilters, defaultPath)
+    if (path) setSelectedFile(path)
+  }
+
+  const handleDrag = (isOver: boolean) => (event: DragEvent) => {
+    event.preventDefault()
+    event.stopPropagation()
+    setDraggedOver(isOver)
+  }
+
+  function handleDrop(event: DragEvent) {
+    handleDrag(false)(event)
+    const [file, ...others] = event.dataTransfer.files
+    const path = file && others.length === 0 && resolveFilePath(file)
+    if (path) setSelectedFile(path)
+  }
+
+  if (selectedFile) {
+    const edit = t('BUTTONS.EDIT')
+    return (
+      <div className={styles.chosen}>
+        <span id={`${id}-selected-file`} className={styles.path}>
+          {selectedFile}
+        </span>
+        <Button onClick={() => setSelectedFile('')}>{t('BUTTONS.CANCEL')}</Button>
+        <Button aria-label={`${edit} ${selectedFile}`} onClick={choose}>
+          {edit}
+        </Button>
+      </div>
+    )
+  }
+
+  const [dragText, uploadText] = [t('FILE_SELECT.DRAG_AND_DROP'), t('FILE_SELECT.UPLOAD_HERE')]
+  return (
+    <div
+      id={`${id}-drop-box`}
+      className={classes(styles.dropBox, draggedOver && styles.draggedOver)}
+      onClick={choose}
+      onDragEnter={handleDrag(true)}
+      onDragOver={handleDrag(true)}
+      onDragLeave={handleDrag(false)}
+      onDrop={handleDrop}
+    >
+      <SvgUploadCloud />
+      <span>
+        {dragText}{' '}
+        {/* Its click opens the dialog through the box. */}
+        <Button variant="link" id={`${id}-upload-link`} aria-label={`${dragText} ${uploadText}`}>
+          {uploadText}
+        </Button>
+      </span>
+    </div>
+  )
+}

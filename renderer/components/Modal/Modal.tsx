@@ -1,0 +1,153 @@
+import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react'
+import { Modal as ModalWindow, ModalOverlay } from 'react-aria-components'
+import { useTranslation } from 'react-i18next'
+import { useDispatch } from 'react-redux'
+import { decrementModal, incrementModal } from '#shared/slices/uiState'
+import { classes } from '../classes'
+import { SvgClose } from '../Icons/Icons'
+import { useFixedId } from '../useFixedId'
+import styles from './Modal.module.css'
+import { useOneAfterAnother } from './useOneAfterAnother'
+
+const TITLE_ID = 'modal-content-title'
+
+const TitleIdContext = createContext(TITLE_ID)
+
+const FOCUSABLE_ELEMENTS = 'button:enabled, [href], input:enabled, select:enabled, textarea:enabled, [tabindex]:not([tabindex="-1"])'
+
+export interface ModalProps extends Omit<ComponentProps<'div'>, 'role'> {
+  /** Id of the overlay; all further attributes belong to the dialog window. */
+  id?: string
+  /** Size and shape of the particular dialog. */
+  className?: string
+  /** Called on Escape; the caller removes the dialog in it. */
+  onClose?: () => void
+  closeOnEscape?: boolean
+  role?: 'dialog' | 'alertdialog'
+  ariaModal?: boolean
+  'data-testid'?: string
+}
+
+/** A dialog, open for as long as it is on screen. */
+export function Modal(props: ModalProps) {
+  const { children, id, className, onClose, closeOnEscape = true, role = 'dialog', ariaModal, 'data-testid': testId, ...attributes } = props
+  const dispatch = useDispatch()
+  const dialog = useRef<HTMLDivElement>(null)
+  const isOpen = useOneAfterAnother()
+  const titleId = useFixedId(TITLE_ID, id)
+  const labelledBy = attributes['aria-labelledby'] === TITLE_ID ? titleId : attributes['aria-labelledby']
+
+  useEffect(() => {
+    dispatch(incrementModal())
+    openDialogs.add(dialog)
+    markDocument()
+    return () => {
+      dispatch(decrementModal())
+      openDialogs.delete(dialog)
+      markDocument()
+    }
+  }, [dispatch])
+
+  useEffect(() => {
+    if (isOpen) (dialog.current?.querySelector<HTMLElement>(FOCUSABLE_ELEMENTS) ?? dialog.current)?.focus()
+  }, [isOpen])
+
+  return (
+    <ModalOverlay
+      className={styles.overlay}
+      render={(behaviour) => <div {...behaviour} id={id} data-testid={testId} />}
+      isOpen={isOpen}
+      isKeyboardDismissDisabled={!closeOnEscape}
+      onOpenChange={() => onClose?.()}
+    >
+      <ModalWindow
+        ref={dialog}
+        className={classes(styles.dialog, className)}
+        render={(behaviour) => (
+          <div
+            {...attributes}
+            {...behaviour}
+            role={role}
+            aria-modal={ariaModal ?? attributes['aria-modal'] ?? true}
+            aria-labelledby={labelledBy}
+            tabIndex={-1}
+          />
+        )}
+      >
+        <TitleIdContext value={titleId}>{children}</TitleIdContext>
+      </ModalWindow>
+    </ModalOverlay>
+  )
+}
+
+const openDialogs = new Set<object>()
+const markDocument = () => document.documentElement.classList.toggle('modal-open', openDialogs.size > 0)
+
+export interface ModalContentProps {
+  title?: string
+  description?: string
+  contentClassName?: string
+  children?: ReactNode
+}
+
+/** The scrolling body. */
+export function ModalContent({ title, description, contentClassName, children }: ModalContentProps) {
+  const titleId = useContext(TitleIdContext)
+  const frameId = useFixedId('modal-content-scroll-frame')
+  const titleFrameId = useFixedId('modal-content-title-frame')
+  const frame = useRef<HTMLDivElement>(null)
+  const [scrolling, setScrolling] = useState(false)
+
+  useLayoutEffect(() => {
+    const element = frame.current!
+    const [start, end] = [() => setScrolling(true), () => setScrolling(false)]
+    element.addEventListener('scroll', start)
+    element.addEventListener('scrollend', end)
+    return () => {
+      element.removeEventListener('scroll', start)
+      element.removeEventListener('scrollend', end)
+    }
+  }, [])
+
+  return (
+    <div ref={frame} id={frameId} className={classes(styles.content, contentClassName)}>
+      {(title || description) && (
+        <div id={titleFrameId} className={classes(styles.titleFrame, scrolling && styles.scrolledAway)}>
+          {title && (
+            <h2 id={titleId} tabIndex={-1}>
+              {title}
+            </h2>
+          )}
+          {description && <p>{description}</p>}
+        </div>
+      )}
+      {children}
+    </div>
+  )
+}
+
+/** The footer row. */
+export function ModalButtons({ children }: { children?: ReactNode }) {
+  return <div className={styles.buttons}>{children}</div>
+}
+
+export interface ModalCloseProps {
+  closeModal: () => void
+  /** Replaces the place in the top right corner. */
+  className?: string
+}
+
+export function ModalClose({ closeModal, className = styles.close }: ModalCloseProps) {
+  const { t } = useTranslation()
+  return (
+    <button
+      type="button"
+      className={classes('no-hover-effects', className)}
+      aria-label={t('BUTTONS.CLOSE')}
+      data-testid="modal-close-button"
+      onClick={() => closeModal()}
+    >
+      <SvgClose />
+    </button>
+  )
+}

@@ -1,0 +1,119 @@
+import { useState, type CSSProperties, type KeyboardEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { classes } from '../classes'
+import styles from './Slider.module.css'
+
+export interface SliderComponentProps {
+  id?: string
+  min: number
+  max: number
+  step?: number
+  /** The stored value; the field follows it whenever it changes. */
+  value: number
+  /** Called with the field's value when the user lets go. */
+  onCommit: (value: number) => void
+  /** Shows the stored value as a number beside the field. */
+  showValue?: boolean
+  disabled?: boolean
+  hidden?: boolean
+  /** Auto mode is on; the field is then disabled. */
+  autoEnabled?: boolean
+  /** When given, an Auto chip is shown. */
+  onClickAuto?: () => void
+  disabledAuto?: boolean
+  ariaLabelledby?: string
+  ariaLabel?: string
+  testId?: string
+}
+
+const isArrow = (key: string) => key === 'ArrowLeft' || key === 'ArrowRight'
+
+export function SliderComponent(props: SliderComponentProps) {
+  const { id, min, max, step = 1, value, onCommit, showValue = true, disabled, hidden = false, autoEnabled, onClickAuto, disabledAuto } = props
+  const { t } = useTranslation()
+  const [storedValue, setStoredValue] = useState(value)
+  const [ownValue, setOwnValue] = useState(value)
+  const [hovered, setHovered] = useState(false)
+  const [moving, setMoving] = useState(false)
+  const [otherKeyHeld, setOtherKeyHeld] = useState(false)
+
+  if (value !== storedValue) {
+    setStoredValue(value)
+    setOwnValue(value)
+  }
+  if (hidden) return null
+
+  const locked = Boolean(disabled || autoEnabled)
+  const progress = max === min ? 0 : ((ownValue - min) / (max - min)) * 100
+
+  function commit() {
+    if (!moving) return
+    setMoving(false)
+    onCommit(ownValue)
+  }
+
+  function handleKeyDown(event: KeyboardEvent) {
+    event.stopPropagation()
+    if (isArrow(event.key)) setMoving(true)
+    else if (event.key !== 'Tab') setOtherKeyHeld(true)
+  }
+
+  function handleKeyUp(event: KeyboardEvent) {
+    event.stopPropagation()
+    setOtherKeyHeld(false)
+    if (isArrow(event.key)) commit()
+  }
+
+  return (
+    <span className={styles.slider} style={{ '--progress': progress / 100 } as CSSProperties}>
+      <span className={styles.field}>
+        <input
+          type="range"
+          id={id}
+          min={min}
+          max={max}
+          step={step}
+          value={ownValue}
+          disabled={locked}
+          aria-label={props.ariaLabel}
+          aria-labelledby={props.ariaLabelledby}
+          data-testid={props.testId}
+          onChange={(event) => !otherKeyHeld && setOwnValue(event.target.valueAsNumber)}
+          onPointerEnter={() => setHovered(!locked)}
+          onPointerLeave={() => setHovered(false)}
+          onPointerDown={() => setMoving(!locked)}
+          onPointerUp={commit}
+          onPointerCancel={commit}
+          onKeyDown={handleKeyDown}
+          onKeyUp={handleKeyUp}
+          onBlur={() => setOtherKeyHeld(false)}
+        />
+        {(hovered || moving) && !locked && (
+          <span className={styles.percentage} role="status" aria-live="polite">
+            {Math.round(progress)}%
+          </span>
+        )}
+      </span>
+      {onClickAuto ? (
+        <>
+          <button
+            type="button"
+            id={`${id}-status`}
+            className={classes(styles.auto, autoEnabled && styles.autoOn)}
+            aria-pressed={Boolean(autoEnabled)}
+            aria-labelledby={[props.ariaLabelledby, `${id}-status`].filter(Boolean).join(' ')}
+            disabled={disabledAuto}
+            onClick={onClickAuto}
+          >
+            {t('DETAIL.AUTO')}
+          </button>
+          <span className="visually-hidden" role="status" aria-live="polite">
+            {t(autoEnabled ? 'GENERAL.ON' : 'GENERAL.OFF')}
+          </span>
+        </>
+      ) : (
+        showValue && <span className={styles.value}>{value}</span>
+      )}
+    </span>
+  )
+}

@@ -1,0 +1,26 @@
+import type { OpenDialogOptions } from '#bridge/contract'
+import { desktopBridge } from './bridge'
+
+export type FileFilters = OpenDialogOptions['filters']
+
+export const FILES_FILTER_ZIP = { name: 'ZIP File', extensions: ['zip'] }
+
+/** What the host answers, or nothing where it fails or the user cancels. */
+const orNothing = <T>(answer: Promise<T>): Promise<T | undefined> => answer.catch(() => undefined)
+
+async function dialogOptions(title: string, filters?: FileFilters, defaultPath?: string) {
+  return { title, filters, defaultPath: defaultPath || (await orNothing(desktopBridge.getFolderPath('downloads'))) || undefined }
+}
+
+export const getSaveFilePath = async (title: string, filters?: FileFilters, defaultPath?: string) =>
+  orNothing(desktopBridge.showSaveDialog(await dialogOptions(title, filters, defaultPath)))
+
+export const getOpenFilePath = async (title: string, filters?: FileFilters, defaultPath?: string) =>
+  orNothing(desktopBridge.showOpenDialog(await dialogOptions(title, filters, defaultPath)))
+
+/** The path of a file that the user dropped or picked. */
+export const resolveFilePath = (file: File) => desktopBridge.getFilePath(file)
+
+export const writeFile = (path: string, content: string | Uint8Array) => desktopBridge.writeFile(path, content)
+export const readFile = (path: string) => orNothing(desktopBridge.readFile(path))
+export const readFileBase64 = (path: string) => orNothing(desktopBridge.readFileBase64(path))

@@ -1,0 +1,73 @@
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { useDispatch, useSelector } from 'react-redux'
+import { setForcedColorsActive, setHighContrastActive, setModalOpen, setWelcomePage } from '#shared/slices/uiState'
+import type { RootState } from '#shared/store/store'
+import { desktopBridge } from '../bridge'
+import { applyTheme } from './apply-theme'
+import {
+  isContrastIncreased,
+  isHighContrastMode,
+  setupHighContrastListener,
+  titlebarColors,
+  watchIncreasedContrast,
+} from './high-contrast'
+
+const selectThemeSide = (state: RootState) => (state.appSettingsReducer.DarkMode.value === true ? 'dark' : 'light')
+const selectUiState = (state: RootState) => state.uiReducer
+
+/** Keeps the page's colours and the window's title bar in step with the chosen theme and the system's contrast. Draws nothing. */
+export function ThemeProvider() {
+  const dispatch = useDispatch()
+  const side = useSelector(selectThemeSide)
+  const { modalCount, isWelcomePage, forcedColorsActive, highContrastActive } = useSelector(selectUiState)
+  const dimmed = modalCount > 0
+
+  const sendTitlebarColors = () =>
+    desktopBridge.hostChannel.send('updateTitleBar', {
+      ...titlebarColors(side, isWelcomePage),
+      dimmed,
+      highContrastActive: forcedColorsActive || highContrastActive,
+    })
+  // Listeners are registered once and always send the present values.
+  const latest = useRef(sendTitlebarColors)
+
+  // The host's state outlives a reload of the page, but no dialog and no welcome screen does.
+  useLayoutEffect(() => {
+    dispatch(setModalOpen(false))
+    dispatch(setWelcomePage(false))
+  }, [dispatch])
+
+  useLayoutEffect(() => {
+    applyTheme(side, forcedColorsActive ? 'windows' : highContrastActive ? 'macos' : 'none')
+  }, [side, forcedColorsActive, highContrastActive])
+
+  useLayoutEffect(() => {
+    latest.current = sendTitlebarColors
+    sendTitlebarColors()
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- these are all that the message is made of
+  }, [side, isWelcomePage, dimmed, forcedColorsActive, highContrastActive])
+
+  useLayoutEffect(() => {
+    const followForcedColors = () => dispatch(setForcedColorsActive(isHighContrastMode()))
+    const followContrast = () => dispatch(setHighContrastActive(isContrastIncreased()))
+    followForcedColors()
+    followContrast()
+    const stops = [setupHighContrastListener(followForcedColors), watchIncreasedContrast(followContrast)]
+    return () => stops.forEach((stop) => stop())
+  }, [dispatch])
+
+  useEffect(() => {
+    const send = () => latest.current()
+    const sendWhenVisible = () => document.hidden || send()
+    window.addEventListener('focus', send)
+    document.addEventListener('visibilitychange', sendWhenVisible)
+    desktopBridge.hostChannel.on('titleBarRequest', send)
+    return () => {
+      window.removeEventListener('focus', send)
+      document.removeEventListener('visibilitychange', sendWhenVisible)
+      desktopBridge.hostChannel.removeListener('titleBarRequest', send)
+    }
+  }, [])
+
+  return null
+}
