@@ -1,0 +1,114 @@
+import { Device } from '../device'
+import { hidden, take } from '../settings/library'
+
+const releaseNoteUrl = 'https://example.com/vexo/release-notes'
+const identity = ['Product Images', 'Hardware Revision String', 'Quick Start URL', 'User Guide URL', 'Custom Name']
+const voicePrompts = ['Manage All', 'Calls', 'Incoming Call', 'Answering Call', 'Answer/Ignore', 'Active Audio Tone', 'Connection', 'Hold Reminder']
+const muting = ['Microphone Mute State', 'Voice Silent Detected', 'Mute Reminder Compound', 'Mute On/Off Alerts']
+
+export const headset = (): Device =>
+  new Device({
+    record: {
+      deviceId: 'headset-730',
+      productName: 'Vexo Fennimar 730',
+      deviceType: 'Headset',
+      pid: '0730',
+      firmwareVersion: '3.4.1021',
+      parentId: 'base-311',
+      connectionDetails: [{ type: 'Bluetooth', handledBy: 'Fennimar Base' }],
+      firmwareComponents: { headsetVersion: '3.4.1021', bluetoothVersion: '2.118', setIdVersion: '0105' },
+    },
+    offer: { version: '3.5.1100', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'CanPostpone'] },
+    settings: take([
+      ...identity, ...muting, ...voicePrompts,
+      'Ear Cushion Type', 'Singular Battery Info', 'Do Not Disturb', 'Online Indicator', 'Notification Tones', 'Microphone Wearing Location',
+      'Language Selection', 'Sidetone', 'Volume Level Tones', 'Ringtone', 'Vibrate on Ring', 'ANC Timeout',
+      'Wearing Sensor', 'Active Call Audio', 'Auto-Answer', 'Auto-Pause Music', 'Auto-Lock Call Button Mode',
+      'HD Voice', 'A2DP Mode On/Off', 'Mobile Voice Commands', 'Exclusive Connection',
+      'Anti-Startle', 'Noise Exposure', 'Hours on Phone Per Day', 'Multiband Expander', 'ANC Mode Advanced', 'Transparency Mode Advanced',
+      'Custom Button Microsoft Teams Running State', 'Custom Button Provider', 'Custom Button Behavior', 'Custom Swipe Sensor Idle',
+      'Equalizer', 'Spatial Audio', 'Restore Defaults', 'System Log',
+    ]),
+  })
+
+export const base = (): Device =>
+  new Device({
+    record: { deviceId: 'base-311', productName: 'Vexo Fennimar Base', deviceType: 'Base', pid: '0311', firmwareVersion: '3.4.1008' },
+    settings: take([
+      ...identity, 'Obrenta Enable', 'Obrenta Distance', 'LED Base Enable', 'Default Line Type', 'Base Ringer Volume', 'Desk Phone', 'Computer Volume',
+      'Auto Connect To Mobile Phone 2', 'DECT Density', 'Power Level', 'Keep Link Up', 'OTA Subscription', '0xC89', 'Obrenta Clear', 'Restore Defaults', 'System Log',
+    ]),
+  })
+
+/** Taken out of its updater halfway; only a recovery helps. */
+export const stuckHeadset = (): Device =>
+  new Device({
+    record: {
+      deviceId: 'headset-520', productName: 'Vexo Fennimar 520', deviceType: 'Headset', pid: '0520', firmwareVersion: '2.9.0040', state: 'StuckDfuMode', dfuMode: true,
+    },
+    offer: { version: '2.9.0066', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
+    settings: take([...identity, 'Sidetone', 'Mute On/Off Alerts', 'Volume Min/Max Alerts', 'Restore Defaults']),
+  })
+
+export const formerHeadset = (): Device =>
+  new Device({
+    record: {
+      deviceId: 'headset-310', productName: 'Vexo Fennimar 310', deviceType: 'Headset', pid: '0310', firmwareVersion: '1.8.0312', attached: false, state: 'Offline',
+      lastAttachedUtc: '2026-11-18T08:12:00Z',
+    },
+    settings: take([...identity, 'Sidetone', 'Dialtone On/Off']),
+  })
+
+export const earbuds = (): Device =>
+  new Device({
+    record: {
+      deviceId: 'earbuds-60',
+      productName: 'Vexo Orrin Buds 60',
+      deviceType: 'Earbuds',
+      pid: '0060',
+      firmwareVersion: '1.12.204',
+      parentId: 'dongle-90',
+      hasChargeCase: true,
+      connectionDetails: [{ type: 'Bluetooth', handledBy: 'Orrin Link' }],
+      multiComponentState: { leftEarbud: 'Online', rightEarbud: 'Offline' },
+      peerDevices: { chargeCase: { tolmeSerialNumber: 'OC60-2231-0417' } },
+    },
+    offer: { version: '1.13.001', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'SingleEarbudError'] },
+    settings: take([
+      ...identity, ...muting,
+      'Battery Info', 'Left Earbud Battery Info', 'Do Not Disturb', 'Sidetone', 'Notification Tones', 'Language Selection',
+      'Wearing Sensor', 'Auto-Pause Music', 'Auto Mute', 'Anti Startle 2', 'ANC Mode', 'Transparency Mode',
+      'Custom Swipe Sensor Idle', 'Custom Swipe Sensor In Call', 'Custom Swipe Sensor Streaming Media', 'Equalizer', 'Spatial Audio', 'Restore Defaults',
+    ]),
+  })
+
+export const chargeCase = (): Device =>
+  new Device({
+    record: {
+      deviceId: 'case-60', productName: 'Vexo Orrin Charge Case', deviceType: 'ChargeCase', pid: '0c60', firmwareVersion: '1.4.018', serialNumber: 'OC60-2231-0417', displaySerialNumber: 'OC60-0417',
+    },
+    settings: take([...identity, 'Singular Battery Info', 'Charge Confirmation', '0xC82', '0xC84', 'Restore Defaults']),
+  })
+
+export const dongle = (): Device =>
+  new Device({
+    record: { deviceId: 'dongle-90', productName: 'Vexo Orrin Link', deviceType: 'Dongle', pid: '0090', firmwareVersion: '2.2.071', removeFromPrevConnected: true },
+    settings: [...take([...identity, 'Pc Audio Persistence Mode', 'Restore Defaults']), ...hidden(take(['Pairing Mode On/Off']))],
+  })
+
+export const speaker = (): Device =>
+  new Device({
+    record: {
+      deviceId: 'speaker-40', productName: 'Vexo Talbot 40', deviceType: 'Speaker', pid: '0040', firmwareVersion: '0.9.007', supportData: { state: 'Prerelease' },
+    },
+    settings: take([
+      ...identity, 'Singular Battery Info', 'Microphone Mute State', 'Battery Status On/Off', 'Daisy Chain Audio Type', 'Auto Reconnect Daisy Chain', 'Connection Indication',
+      'Custom Button', 'Audio Bass', 'Audio Treble', '0xC26', 'Bluetooth', 'Restore Defaults', 'System Log',
+    ]),
+  })
+
+export const deskPhone = (): Device =>
+  new Device({
+    record: { deviceId: 'phone-450', productName: 'Vexo Calder 450', deviceType: 'Deskphone', pid: '0450', firmwareVersion: '6.1.3200', supportData: { state: 'EndOfLife' } },
+    settings: take([...identity, '0xC8E', '0xC82', '0xC85', '0xC86', '0xC87', 'SoftPhone Icon', 'Second Incoming Call', 'Ringtone', 'System Log']),
+  })

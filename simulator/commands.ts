@@ -1,0 +1,81 @@
+import type { SimulatedService } from './service'
+
+interface Command {
+  usage: string
+  run(service: SimulatedService, args: string[]): unknown
+}
+
+const on = (word = 'on'): boolean => word !== 'off'
+const anything = (text: string): string | number | boolean => {
+  if (text === 'true' || text === 'false') return text === 'true'
+  return text !== '' && !Number.isNaN(Number(text)) ? Number(text) : text
+}
+
+/** What `node scripts/simulate.mjs` understands. Devices are named by id, product name or type. */
+const commands: Record<string, Command> = {
+  devices: {
+    usage: 'devices',
+    run: ({ devices }) => devices.map(({ record }) => `${record.deviceId.padEnd(14)} ${record.productName.padEnd(26)} ${record.deviceType}, ${record.attached ? record.state : 'detached'}`).join('\n'),
+  },
+  attach: { usage: 'attach DEVICE', run: (service, [device = '']) => service.attach(device) },
+  detach: { usage: 'detach DEVICE', run: (service, [device = '']) => service.detach(device) },
+  battery: { usage: 'battery DEVICE PERCENT [Left|Right]', run: (service, [device = '', level, side]) => service.battery(device, Number(level), side as 'Left' | 'Right' | undefined) },
+  charging: { usage: 'charging DEVICE on|off', run: (service, [device = '', state]) => service.charging(device, on(state)) },
+  mute: { usage: 'mute DEVICE on|off', run: (service, [device = '', state]) => service.mute(device, on(state)) },
+  speech: {
+    usage: 'speech DEVICE on|off          someone speaks although the microphone is muted',
+    run: (service, [device = '', state]) => service.setting(device, 'Voice Silent Detected', on(state) ? 'Voice Detection' : 'None'),
+  },
+  earbud: { usage: 'earbud DEVICE Left|Right on|off', run: (service, [device = '', side, state]) => service.earbud(device, side as 'Left' | 'Right', on(state)) },
+  set: { usage: 'set DEVICE SETTING VALUE', run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)) },
+  call: { usage: 'call on|off', run: (service, [state]) => service.call(on(state)) },
+  policy: {
+    usage: 'policy [SETTING VALUE]        an application setting that only the organisation may change; none frees all',
+    run: (service, [name, value = '']) => service.policy(name ? { [name]: { value: anything(value), enabled: false, statuses: ['DeviceSettingsPolicy'] } } : {}),
+  },
+  invite: {
+    usage: 'invite TENANT',
+    run: (service, [tenantName = 'Northwind']) => service.invitation({ id: `invitation-${Date.now()}`, tenantName, invitedByEmail: 'admin@example.com' }),
+  },
+  error: { usage: 'error CODE TEXT', run: (service, [code, message = '']) => service.error(Number(code), message) },
+  'offer-app': { usage: 'offer-app VERSION             an update of Quorra itself', run: (service, [version = '']) => service.offerApplicationUpdate(version) },
+  offer: { usage: 'offer DEVICE VERSION          new firmware', run: (service, [device = '', version = '']) => service.offerFirmware(device, version) },
+  firmware: {
+    usage: 'firmware DEVICE OUTCOME       success, "download fails", "installation fails", "preparation fails", canceled, "not needed", "language missing", stuck, replug, silence',
+    run: (service, [device = '', outcome]) => service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
+  },
+  reply: {
+    usage: 'reply DEVICE SETTING [missing | refused REASON | late MS | accepted VALUE]',
+    run: (service, [device = '', setting = '', kind, detail = '']) =>
+      service.reply(
+        device,
+        setting,
+        kind === 'missing' ? 'missing' : kind === 'refused' ? { refused: detail || 'Refused' } : kind === 'late' ? { lateMs: Number(detail) } : kind === 'accepted' ? { accepted: anything(detail) } : undefined,
+      ),
+  },
+  logs: { usage: 'logs FOLDER                   asks the application for its logs', run: (service, [folder = '']) => service.prepareLogs(String(Date.now()), folder) },
+  stream: {
+    usage: 'stream PER-SECOND SECONDS [DEVICE]',
+    run: (service, [perSecond, seconds, device]) => {
+      const end = service.stream(Number(perSecond), device)
+      setTimeout(end, Number(seconds) * 1000)
+    },
+  },
+  journal: {
+    usage: 'journal [COUNT]               what the application sent last, without its values',
+    run: ({ journal }, [count = '20']) =>
+      journal.messages
+        .slice(-Number(count))
+        .map((message) => [message.type, 'deviceId' in message && message.deviceId, 'name' in message && message.name].filter(Boolean).join('  '))
+        .join('\n'),
+  },
+  restart: { usage: 'restart                       the service, on another port', run: (service) => service.restart() },
+}
+
+/** Carries a command out and answers what there is to say about it. */
+export async function command(service: SimulatedService, [name = '', ...args]: string[]): Promise<string> {
+  const found = commands[name]
+  if (!found) return ['Commands:', ...Object.values(commands).map(({ usage }) => `  ${usage}`)].join('\n')
+  const answer = await found.run(service, args)
+  return typeof answer === 'string' ? answer : 'done'
+}

@@ -1,0 +1,84 @@
+import type { DeviceRecord, Incoming } from '#shared/ocs/messages'
+import { action, toRecord, type Setting } from './settings/setting'
+
+export type FirmwareOffer = Pick<Incoming<'DeviceDFUStatus'>, 'version' | 'releaseNoteUrl' | 'statuses'>
+
+export interface DeviceDescription {
+  record: Partial<DeviceRecord> & Pick<DeviceRecord, 'deviceId' | 'productName' | 'deviceType' | 'pid'>
+  settings: Setting[]
+  /** What the cloud says about the device's firmware; nothing newer when absent. */
+  offer?: Partial<FirmwareOffer>
+  /** Guards the administration of a room device. */
+  adminPassword?: string
+}
+
+/** A device as the service keeps it: its record, its settings and what only the device itself knows. */
+export class Device {
+  record: DeviceRecord
+  settings: Setting[]
+  offer: FirmwareOffer
+  adminPassword?: string
+
+  constructor({ record, settings, offer, adminPassword }: DeviceDescription) {
+    this.record = {
+      originalProductName: record.productName,
+      attached: true,
+      state: 'Online',
+      removeFromPrevConnected: false,
+      vid: '2e9f',
+      serialNumber: `${record.pid}${record.deviceId.replaceAll('-', '')}0001`.toUpperCase(),
+      displaySerialNumber: `${record.pid}-0001`.toUpperCase(),
+      firmwareVersion: '1.0.0',
+      parentId: '',
+      hasChargeCase: false,
+      connectionDetails: [{ type: 'USB', handledBy: 'HID' }],
+      supportData: { state: 'Released' },
+      lastAttachedUtc: new Date().toISOString(),
+      dfuMode: false,
+      deviceEncryption: 'AES-128',
+      ...record,
+    }
+    this.settings = settings
+    this.offer = { version: this.record.firmwareVersion, releaseNoteUrl: '', statuses: ['AvailableFirmwareVersionEqual'], ...offer }
+    this.adminPassword = adminPassword
+  }
+
+  get id(): string {
+    return this.record.deviceId
+  }
+
+  /** The setting of that name, or the member of a compound setting. */
+  find(name: string): Setting | undefined {
+    return this.settings.find((setting) => setting.name === name) ?? this.settings.flatMap((setting) => setting.members ?? []).find((member) => member.name === name)
+  }
+
+  /** For what a device must have; a spelling mistake in a rule ends here. */
+  setting(name: string): Setting {
+    const found = this.find(name)
+    if (!found) throw new Error(`${this.record.productName} has no setting "${name}"`)
+    return found
+  }
+
+  /** Gives settings or members new values, without asking whether the user may. */
+  know(values: Record<string, Setting['value']>): void {
+    for (const [name, value] of Object.entries(values)) this.setting(name).value = value
+  }
+
+  /** The setting that is reported when a setting or member of that name is asked for. */
+  reported(name: string): Setting | undefined {
+    return this.settings.find((setting) => setting.name === name || setting.members?.some((member) => member.name === name))
+  }
+
+  /** Remembers the device as it is; the answer tells later what has changed since. */
+  watch(): () => { record: boolean; settings: ReturnType<typeof toRecord>[] } {
+    const record = JSON.stringify(this.record)
+    const before = new Map(this.settings.map((setting) => [setting.name, JSON.stringify(toRecord(setting))]))
+    return () => ({
+      record: JSON.stringify(this.record) !== record,
+      settings: this.settings.map(toRecord).filter((now) => JSON.stringify(now) !== before.get(now.name)),
+    })
+  }
+}
+
+/** Restarting and resetting are written to these names, whatever the row on the page is called. */
+export const hiddenActions = (...names: string[]): Setting[] => names.map((name) => action(name, { hidden: true }))

@@ -1,0 +1,169 @@
+import { createServer, type AddressInfo, type Server } from 'node:net'
+import type { Incoming, IncomingMessage, OutgoingMessage, SoftphoneEntry, TenantInvitation } from '#shared/ocs/messages'
+import { cryptoHelpers } from '../main/ocs/crypto'
+import { answer } from './answers'
+import type { Device } from './device'
+import { Journal } from './journal'
+import { Client, type KeyPair } from './link/client'
+import { announce, withdraw, type Folders } from './link/files'
+import type { SettingValue } from './settings/setting'
+
+/** How a device answers the writes of one setting, when it isn't to answer as usual. */
+export type ReplyPlan = 'missing' | { lateMs: number } | { refused: string } | { accepted: SettingValue }
+
+export type FirmwareOutcome =
+  | 'success'
+  | 'download fails'
+  | 'installation fails'
+  | 'preparation fails'
+  | 'canceled'
+  | 'not needed'
+  | 'language missing'
+  | 'stuck'
+  | 'replug'
+  | 'silence'
+
+export interface EngineOptions {
+  folders: Folders
+  devices: Device[]
+  encryption: boolean
+  /** How many times faster than a real device everything goes. */
+  speed: number
+}
+
+/** The simulated devices, the clients that listen to them, and the passing of time between both. */
+export class Engine {
+  readonly journal = new Journal()
+  readonly devices: Device[]
+  readonly replyPlans = new Map<string, ReplyPlan>()
+  readonly firmwareOutcomes = new Map<string, FirmwareOutcome>()
+  /** Controls that move until they are stopped, or until a connection ends. */
+  readonly movements = new Map<string, () => void>()
+  callInProgress = false
+  policy: Incoming<'UpdateAppSettings'>['settings'] = {}
+  invitations: TenantInvitation[] = []
+  applicationUpdate: Omit<Incoming<'AvailableSoftwareUpdate'>, 'type' | 'component'> = { availableVersion: '', statuses: [] }
+  softphones: SoftphoneEntry[] = [
+    { id: 'teams', displayName: 'Microsoft Teams', enabled: true, connected: true },
+    { id: 'zoom', displayName: 'Zoom', enabled: true, connected: false },
+    { id: 'media', displayName: 'Media players', enabled: true, connected: true },
+  ]
+  private readonly keys?: KeyPair
+  private readonly clients = new Set<Client>()
+  private readonly timers = new Set<NodeJS.Timeout>()
+  private server?: Server
+
+  constructor(private readonly options: EngineOptions) {
+    this.devices = options.devices
+    if (options.encryption) this.keys = cryptoHelpers.rsa.generateKeyPair()
+  }
+
+  get port(): number {
+    return (this.server?.address() as AddressInfo | null)?.port ?? 0
+  }
+
+  async start(port = 0): Promise<void> {
+    const server = createServer((socket) => {
+      this.clients.add(
+        new Client(socket, this.keys, {
+          message: (client, message) => this.receive(client, message),
+          misfit: (text, reason) => this.journal.misfits.push({ text, reason }),
+          closed: (client) => this.forget(client),
+        }),
+      )
+    })
+    await new Promise<void>((resolve, reject) => {
+      server.once('error', reject)
+      server.listen(port, '127.0.0.1', resolve)
+    })
+    this.server = server
+    await announce(this.options.folders, this.port)
+  }
+
+  /** Ends as a service does that is shut down: whatever its devices were doing is forgotten. */
+  async stop(): Promise<void> {
+    for (const timer of this.timers) clearTimeout(timer)
+    this.timers.clear()
+    const { server } = this
+    if (!server) return
+    this.server = undefined
+    await withdraw(this.options.folders)
+    const closed = new Promise((resolve) => server.close(resolve))
+    for (const client of this.clients) client.close()
+    await closed
+  }
+
+  private receive(client: Client, message: OutgoingMessage): void {
+    this.journal.add(message)
+    answer(this, client, message)
+  }
+
+  private forget(client: Client): void {
+    this.clients.delete(client)
+    for (const stop of this.movements.values()) stop()
+    this.movements.clear()
+  }
+
+  /** Repeats an act, at this pace whatever the speed, until the answered function ends it. */
+  every(ms: number, act: () => void): () => void {
+    const timer = setInterval(act, ms)
+    this.timers.add(timer)
+    return () => {
+      clearInterval(timer)
+      this.timers.delete(timer)
+    }
+  }
+
+  later(ms: number, act: () => void): void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer)
+      act()
+    }, ms / this.options.speed)
+    this.timers.add(timer)
+  }
+
+  wait = (ms: number): Promise<void> => new Promise((resolve) => this.later(ms, resolve))
+
+  /** Tells every client that subscribed to such messages. */
+  send(message: IncomingMessage): void {
+    for (const client of this.clients) client.send(message)
+  }
+
+  device(id: string): Device | undefined {
+    return this.devices.find((device) => device.id === id)
+  }
+
+  /** Changes a device and tells the clients what became different. */
+  change(device: Device, act: () => void): void {
+    const changes = device.watch()
+    act()
+    this.report(device, changes())
+  }
+
+  report(device: Device, { record, settings }: ReturnType<ReturnType<Device['watch']>>): void {
+    if (record) this.send({ type: 'DeviceUpdated', device: device.record })
+    for (const setting of settings) this.send({ type: 'DeviceSetting', deviceId: device.id, setting })
+  }
+
+  attach(device: Device): void {
+    if (device.record.attached) return
+    Object.assign(device.record, { attached: true, state: 'Online', lastAttachedUtc: new Date().toISOString() })
+    this.send({ type: 'DeviceAttached', device: device.record })
+    this.send({ type: 'DeviceDFUStatus', deviceId: device.id, ...device.offer })
+  }
+
+  detach(device: Device): void {
+    if (!device.record.attached) return
+    Object.assign(device.record, { attached: false, state: 'Offline' })
+    this.send({ type: 'DeviceDetached', deviceId: device.id })
+  }
+
+  /** Away for as long as a restart takes. */
+  restart(device: Device, awayMs = 6000, back: () => void = () => {}): void {
+    this.detach(device)
+    this.later(awayMs, () => {
+      back()
+      this.attach(device)
+    })
+  }
+}

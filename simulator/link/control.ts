@@ -1,0 +1,33 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { createServer } from 'node:net'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import type { Folders } from './files'
+
+/**
+ * Takes commands from this machine and this user alone: a named pipe on Windows, elsewhere a socket in a folder that
+ * nobody else can enter. A file beside the port file tells where. One connection carries one command.
+ */
+export async function openControl({ programData }: Folders, carryOut: (args: string[]) => Promise<string>): Promise<() => Promise<void>> {
+  const windows = process.platform === 'win32'
+  const address = windows ? `\\\\.\\pipe\\quorra-simulator-${process.pid}` : join(await mkdtemp(join(tmpdir(), 'quorra-')), 'control')
+  const signpost = join(programData, 'SimulatorControl')
+  const server = createServer({ allowHalfOpen: true }, (socket) => {
+    let text = ''
+    socket.setEncoding('utf8').on('data', (chunk) => (text += chunk))
+    socket.on('error', () => {})
+    socket.on('end', () => {
+      Promise.resolve()
+        .then(() => carryOut(JSON.parse(text) as string[]))
+        .catch((error: Error) => error.message)
+        .then((answer) => socket.end(answer))
+    })
+  })
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(address, resolve))
+  await writeFile(signpost, address)
+  return async () => {
+    server.close()
+    await rm(signpost, { force: true })
+    if (!windows) await rm(dirname(address), { recursive: true, force: true })
+  }
+}

@@ -1,0 +1,46 @@
+import { cast, everyone, type CastName } from './cast'
+import type { Device } from './device'
+import { Engine } from './engine'
+import { machineFolders, type Folders } from './link/files'
+import { steer, type Steering } from './steering'
+
+export interface SimulatedServiceOptions {
+  /** Where the application under test looks for the service; this machine's folders when absent. */
+  folders?: Folders
+  /** Members of the cast, or devices of the test's own; everyone when absent. */
+  devices?: (CastName | Device)[]
+  encryption?: boolean
+  /** How many times faster than real devices everything goes. */
+  speed?: number
+  port?: number
+}
+
+export interface SimulatedService extends Steering {
+  readonly port: number
+  stop(): Promise<void>
+  /** Stops the service, as a crash or an update of it would, and starts it anew, on another port unless one is given. */
+  restart(port?: number): Promise<void>
+}
+
+/** A device service in this process: it listens, announces its port, and does as the real one until it is steered. */
+export async function startSimulatedService(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
+  const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port } = options
+  const engine = new Engine({
+    folders,
+    devices: devices.map((device) => (typeof device === 'string' ? cast[device]() : device)),
+    encryption,
+    speed,
+  })
+  await engine.start(port)
+  return {
+    ...steer(engine),
+    get port() {
+      return engine.port
+    },
+    stop: () => engine.stop(),
+    restart: async (newPort) => {
+      await engine.stop()
+      await engine.start(newPort)
+    },
+  }
+}

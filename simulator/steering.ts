@@ -1,0 +1,121 @@
+import type { Incoming, IncomingMessage, TenantInvitation } from '#shared/ocs/messages'
+import type { Device } from './device'
+import type { Engine, FirmwareOutcome, ReplyPlan } from './engine'
+import type { Journal } from './journal'
+import type { SettingValue } from './settings/setting'
+
+/** What a test or a command line can make the simulated world do. Devices are named by id, product name or type. */
+export interface Steering {
+  /** What clients have sent. */
+  readonly journal: Journal
+  readonly devices: readonly Device[]
+  device(name: string): Device
+  attach(device: string): void
+  detach(device: string): void
+  /** Percent; of one earbud when a side is given. */
+  battery(device: string, level: number, side?: 'Left' | 'Right'): void
+  charging(device: string, on: boolean): void
+  mute(device: string, on: boolean): void
+  /** Takes one earbud out of its case, or puts it back. */
+  earbud(device: string, side: 'Left' | 'Right', online: boolean): void
+  /** Changes a setting as the device itself would, by a button on it or another client. */
+  setting(device: string, name: string, value: SettingValue): void
+  call(inProgress: boolean): void
+  /** Application settings that the organisation decides; those left out are free again. */
+  policy(settings: Incoming<'UpdateAppSettings'>['settings']): void
+  invitation(invitation: TenantInvitation): void
+  error(code: number, message: string, source?: string): void
+  offerApplicationUpdate(version: string, statuses?: string[]): void
+  offerFirmware(device: string, version: string, statuses?: string[]): void
+  /** How the next firmware updates of a device end. */
+  firmware(device: string, outcome: FirmwareOutcome): void
+  /** How a device answers writes of one setting from now on; without a plan, as usual again. */
+  reply(device: string, setting: string, plan?: ReplyPlan): void
+  prepareLogs(requestId: string, directoryPath: string): void
+  /** A device that changes all the time. Ends with the function it gives back. */
+  stream(perSecond: number, device?: string): () => void
+  /** Anything else that a service may say. */
+  send(message: IncomingMessage): void
+}
+
+function find(engine: Engine, name: string): Device {
+  const wanted = name.toLowerCase()
+  const labels = ({ record }: Device) => [record.deviceId, record.productName, record.deviceType ?? ''].map((text) => text.toLowerCase())
+  const found = engine.devices.find((device) => labels(device).includes(wanted)) ?? engine.devices.find((device) => labels(device).some((label) => label.includes(wanted)))
+  if (!found) throw new Error(`No device is called "${name}". There are: ${engine.devices.map((device) => device.record.productName).join(', ')}`)
+  return found
+}
+
+const chargeState = (level: number): string => (level === 0 ? 'Flat' : level <= 10 ? 'Critical' : level <= 20 ? 'Low' : level < 100 ? 'Medium' : 'Full')
+
+export function steer(engine: Engine): Steering {
+  const device = (name: string): Device => find(engine, name)
+  const battery = (of: Device, side?: 'Left' | 'Right') => {
+    const names = side ? [`${side} Earbud Battery Info`] : ['Singular Battery Info', 'Battery Info', 'Left Earbud Battery Info']
+    const members = names.map((name) => of.find(name)).find((setting) => setting !== undefined)?.members
+    if (!members) throw new Error(`${of.record.productName} has no battery`)
+    return (name: string, value: SettingValue): void => {
+      const member = members.find((one) => one.name === name)
+      if (member) member.value = value
+    }
+  }
+
+  return {
+    journal: engine.journal,
+    devices: engine.devices,
+    device,
+    attach: (name) => engine.attach(device(name)),
+    detach: (name) => engine.detach(device(name)),
+    battery: (name, level, side) =>
+      engine.change(device(name), () => {
+        const set = battery(device(name), side)
+        set('Level', level)
+        set('State', chargeState(level))
+      }),
+    charging: (name, on) => engine.change(device(name), () => battery(device(name))('Charging', on)),
+    mute: (name, on) => engine.change(device(name), () => device(name).know({ 'Microphone Mute State': on })),
+    earbud: (name, side, online) =>
+      engine.change(device(name), () => {
+        const { record } = device(name)
+        const { leftEarbud = 'Offline', rightEarbud = 'Offline' } = record.multiComponentState ?? {}
+        record.multiComponentState = { leftEarbud, rightEarbud, [side === 'Left' ? 'leftEarbud' : 'rightEarbud']: online ? 'Online' : 'Offline' }
+      }),
+    setting: (name, setting, value) => engine.change(device(name), () => device(name).know({ [setting]: value })),
+    call: (inProgress) => {
+      engine.callInProgress = inProgress
+      engine.send({ type: 'CallsStateUpdated', callInProgress: inProgress })
+    },
+    policy: (settings) => {
+      engine.policy = settings
+      engine.send({ type: 'UpdateAppSettings', settings })
+    },
+    invitation: (invitation) => {
+      engine.invitations.push(invitation)
+      engine.send({ type: 'TenantAccessorPendingInvitationsResponse', pendingInvitations: engine.invitations })
+    },
+    error: (code, message, source = 'OrvelControlService') => engine.send({ type: 'Error', code, message, source }),
+    offerApplicationUpdate: (availableVersion, statuses = ['AvailableFirmwareVersionHigher']) => {
+      engine.applicationUpdate = { availableVersion, statuses }
+      engine.send({ type: 'AvailableSoftwareUpdate', component: 'orvel-desktop-windows', availableVersion, statuses })
+    },
+    offerFirmware: (name, version, statuses = ['AvailableFirmwareVersionHigher']) => {
+      const { id, offer } = device(name)
+      Object.assign(offer, { version, statuses })
+      engine.send({ type: 'DeviceDFUStatus', deviceId: id, ...offer })
+    },
+    firmware: (name, outcome) => void engine.firmwareOutcomes.set(device(name).id, outcome),
+    reply: (name, setting, plan) => {
+      const key = `${device(name).id}/${setting}`
+      if (plan === undefined) engine.replyPlans.delete(key)
+      else engine.replyPlans.set(key, plan)
+    },
+    prepareLogs: (requestId, directoryPath) => engine.send({ type: 'PrepareLogs', requestId, directoryPath }),
+    stream: (perSecond, name = 'Headset') => {
+      const of = device(name)
+      const level = of.settings.find((setting) => setting.members?.some((member) => member.name === 'Level'))?.members?.find((member) => member.name === 'Level')
+      if (!level) throw new Error(`${of.record.productName} has no battery`)
+      return engine.every(1000 / perSecond, () => engine.change(of, () => (level.value = ((level.value as number) + 1) % 101)))
+    },
+    send: (message) => engine.send(message),
+  }
+}
