@@ -1,0 +1,32 @@
+import { SETTINGS_TABLE } from '../app-settings/table'
+
+/** Every text catalogue, by the lower-case name of its file. The last two are for testing. */
+export const languages: readonly string[] = [
+  ...SETTINGS_TABLE.Language.possibleValues.map((code) => code.toLowerCase()),
+  'mock-blargon7',
+  'mock-klingon',
+]
+
+export const fallbackLanguage: string = SETTINGS_TABLE.Language.defaultValue
+
+/** The candidate that best fits an operating system's locale. */
+export function resolveSupportedLanguage(
+  locale: string,
+  candidates: readonly string[],
+  fallback = fallbackLanguage,
+): string {
+  const wanted = locale.toLowerCase()
+  const [base] = wanted.split('-')
+  if (!base) return fallback
+  const find = (code: string) => candidates.find((candidate) => candidate.toLowerCase() === code)
+  return find(wanted) ?? find(`${base}-${base}`) ?? find(base) ?? fallback
+}
+
+/** The code itself when dates can be formatted in it; the names of the test languages are no locales. */
+export function sanitizeLanguage(code: string): string {
+  try {
+    return Intl.getCanonicalLocales(code).length ? code : fallbackLanguage
+  } catch {
+    return fallbackLanguage
+  }
+}
