@@ -49,9 +49,9 @@ const unlessNull = <T>(value: T | null | undefined, whenNull: T): T | undefined 
 
 const translateBaseMetadata = (meta: DeviceSettingMeta | CompoundMemberMeta) => ({
   storeType: 'DeviceSettings' as const,
-  dataType: meta.type,
+  dataType: meta.type ?? undefined,
   defaultValue: meta.default_value ?? undefined,
-  possibleValues: meta.possible_values ?? undefined,
+  possibleValues: meta.possible_values?.map(String),
   rangeMin: unlessNull(meta.range_min, 0),
   rangeMax: unlessNull(meta.range_max, 0),
   rangeStep: unlessNull(meta.range_step, 1),
@@ -69,7 +69,7 @@ const translateCompoundMetadata = (meta: CompoundMemberMeta): UiSettingMeta => (
 
 export const translateMetadata = (meta: DeviceSettingMeta): UiSettingMeta => ({
   ...translateBaseMetadata(meta),
-  autoSupported: meta.auto_supported,
+  autoSupported: Boolean(meta.auto_supported),
   readable: Boolean(meta.visible),
   writable: !meta.read_only,
   hidden: !meta.visible,

@@ -1,71 +1,17 @@
+import type { DeviceSettingRecord } from '../ocs/records'
+
 // A device setting has two forms: `DeviceSettingRecord` as the device service sends it, kept as it came, and
 // `UiSetting` as the page uses it. Only `model.ts` turns the first into the second.
+export type {
+  CompoundMember,
+  CompoundMemberMeta,
+  DeviceSettingMeta,
+  DeviceSettingMetadata,
+  DeviceSettingRecord,
+} from '../ocs/records'
 
 /** Most values are simple; lists of networks, certificates and peripherals come as lists of records. */
-export type SettingValue = string | number | boolean | readonly unknown[]
-
-export interface CompoundMember {
-  name: string
-  type?: string | null
-  value?: SettingValue | null
-  value_bool?: boolean | null
-  value_int?: number | null
-  value_string?: string | null
-  value_enum?: string | null
-  value_enum_array?: readonly string[] | null
-  default_struct_array_value?: readonly unknown[] | null
-}
-
-export interface CompoundMemberMeta {
-  name: string
-  type?: string
-  default_value?: SettingValue | null
-  possible_values?: readonly string[] | null
-  range_min?: number | null
-  range_max?: number | null
-  range_step?: number | null
-  is_readable?: boolean
-  is_writable?: boolean
-  is_action?: boolean
-}
-
-export interface DeviceSettingMeta {
-  /** "bool", "int", "enum", "string", "compound" and others that only special inputs understand. */
-  type?: string
-  default_value?: SettingValue | null
-  /** Home position of a camera's pan, tilt and zoom. */
-  default_int_value?: number | null
-  possible_values?: readonly string[] | null
-  range_min?: number | null
-  range_max?: number | null
-  range_step?: number | null
-  auto_supported?: boolean
-  visible?: boolean
-  read_only?: boolean
-  enabled?: boolean
-  compound?: readonly CompoundMemberMeta[] | null
-  statuses?: readonly string[] | null
-}
-
-export interface DeviceSettingRecord {
-  name: string
-  value?: SettingValue | null
-  value_bool?: boolean | null
-  value_int?: number | null
-  value_string?: string | null
-  value_enum?: string | null
-  value_compound?: readonly CompoundMember[] | null
-  value_struct_array?: readonly unknown[] | null
-  default_struct_array_value?: readonly unknown[] | null
-  auto_mode?: boolean
-  meta?: DeviceSettingMeta | null
-}
-
-/** What a device says about one of its settings before, or without, a value. */
-export interface DeviceSettingMetadata {
-  name: string
-  meta: DeviceSettingMeta
-}
+export type SettingValue = NonNullable<DeviceSettingRecord['value']>
 
 export type ControlType =
   | 'ABOUT'
