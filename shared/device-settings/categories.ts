@@ -1,12 +1,15 @@
 import { weakMapMemoize } from '@reduxjs/toolkit'
+import {
+  ADMIN_CATEGORY,
+  CALLS_SETTING,
+  GENERAL_CATEGORY,
+  MANAGE_ALL_SETTING,
+  VOICE_PROMPTS_AND_TONES_CATEGORY,
+} from '../constants/navigation'
 import { settingsCategories } from './catalogue'
 import { namesOf } from './definitions'
 import { isSettingExposed, mergeDefinition } from './model'
 import type { SettingCategory, SettingCategoryDefinition, SettingDefinition, UiSetting } from './types'
-
-const ADMIN = 'Admin'
-const GENERAL = 'General'
-const PROMPTS = 'Voice Prompts & Tones'
 
 // A category and its rows stay the same objects until one of their settings changes.
 const dress = weakMapMemoize(mergeDefinition)
@@ -32,12 +35,12 @@ export function categoriseDeviceSettings(
       .find((setting) => setting !== undefined)
 
   // Some settings are listed in two categories; what else the device has decides where they are shown.
-  const adminIds = new Set(catalogue.find(({ category }) => category === ADMIN)?.settings.map(({ id }) => id))
+  const adminIds = new Set(catalogue.find(({ category }) => category === ADMIN_CATEGORY)?.settings.map(({ id }) => id))
   const callTones = ['Answering Call', 'Active Audio Tone', 'Incoming Call', 'Answer/Ignore']
   const shownElsewhere = (category: string, id: string): boolean =>
-    (category !== ADMIN && adminIds.has(id)) ||
-    (category === GENERAL && byName.has('Calls') && callTones.includes(id)) ||
-    (id === 'Hold Reminder' && category === (byName.has('Manage All') ? GENERAL : PROMPTS))
+    (category !== ADMIN_CATEGORY && adminIds.has(id)) ||
+    (category === GENERAL_CATEGORY && byName.has(CALLS_SETTING) && callTones.includes(id)) ||
+    (id === 'Hold Reminder' && category === (byName.has(MANAGE_ALL_SETTING) ? GENERAL_CATEGORY : VOICE_PROMPTS_AND_TONES_CATEGORY))
 
   const lacksSubsettings = ({ subsettingsRequired, subsettings = [] }: SettingDefinition, { valueCompound }: UiSetting) =>
     subsettingsRequired && !subsettings.some(({ id }) => byName.has(id) || valueCompound.some((member) => member.id === id))

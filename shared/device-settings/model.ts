@@ -51,7 +51,7 @@ const translateBaseMetadata = (meta: DeviceSettingMeta | CompoundMemberMeta) => 
   storeType: 'DeviceSettings' as const,
   dataType: meta.type ?? undefined,
   defaultValue: meta.default_value ?? undefined,
-  possibleValues: meta.possible_values?.map(String),
+  possibleValues: meta.possible_values ?? undefined,
   rangeMin: unlessNull(meta.range_min, 0),
   rangeMax: unlessNull(meta.range_max, 0),
   rangeStep: unlessNull(meta.range_step, 1),
