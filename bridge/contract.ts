@@ -14,7 +14,7 @@ import type {
   SaveDialogOptions,
   TitleBarColors,
 } from './records'
-import { exchange, notice, push, request } from './rows'
+import { blocking, exchange, notice, push, request } from './rows'
 import type { Row } from './rows'
 
 export type * from './records'
@@ -75,11 +75,21 @@ export const IpcChannels = {
   getPlatform: request<[], string>(),
 }
 
-export type Channel = keyof typeof IpcChannels
-type TypesOf<C extends Channel> = (typeof IpcChannels)[C] extends Row<infer Way, infer Args, infer Answer, infer Push>
+/** The store's and the log's own lines. Screens don't reach them. */
+export const InnerChannels = {
+  storeState: blocking<string>(),
+  storeAction: exchange<[action: string], [action: string]>('text'),
+  logEntry: notice<[entry: string]>('text'),
+}
+
+export const allChannels = { ...IpcChannels, ...InnerChannels }
+
+export type Channel = keyof typeof allChannels
+type TypesOf<C extends Channel> = (typeof allChannels)[C] extends Row<infer Way, infer Args, infer Answer, infer Push>
   ? { way: Way; args: Args; answer: Answer; push: Push }
   : never
-type ChannelsGoing<Way> = { [C in Channel]: TypesOf<C>['way'] extends Way ? C : never }[Channel]
+type OpenChannel = keyof typeof IpcChannels
+type ChannelsGoing<Way> = { [C in OpenChannel]: TypesOf<C>['way'] extends Way ? C : never }[OpenChannel]
 
 export type NoticeChannel = ChannelsGoing<'notice' | 'exchange'>
 export type RequestChannel = ChannelsGoing<'request'>

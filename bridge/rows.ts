@@ -43,3 +43,6 @@ export const push = <Push extends unknown[] = []>(): Row<'push', never, void, Pu
 export const exchange = <Args extends unknown[], Push extends unknown[]>(
   ...args: KindsOf<Args> & ArgumentKind[]
 ): Row<'exchange', Args, void, Push> => ({ way: 'exchange', args })
+
+/** The page waits, standing still, for the host's answer. */
+export const blocking = <Answer>(): Row<'blocking', [], Answer, never> => ({ way: 'blocking', args: [] })

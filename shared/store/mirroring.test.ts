@@ -36,7 +36,7 @@ function startHalves() {
 
   const openPage = () => {
     let onAction: (text: string) => void = () => {}
-    const self: MirroredPage = { send: (text) => void wire.push(() => onAction(text)) }
+    const self: MirroredPage = { send: (_channel, text) => void wire.push(() => onAction(text)) }
     pages.pages.add(self)
     return () => {
       const mirroring = mirrorHost<Notes>({

@@ -57,11 +57,11 @@ export function mirrorHost<State>(line: StoreLine) {
   }
 }
 
-/** The host's side, for every window that shows the page. */
 export interface MirroredPage {
-  send(action: string): void
+  send(channel: 'storeAction', action: string): void
 }
 
+/** The host's side, for every window that shows the page. */
 export function mirrorPages<State extends object>(withoutSecrets: (state: State) => object) {
   const pages = new Set<MirroredPage>()
   let mirrored: MirroredStore<State> | undefined
@@ -71,7 +71,7 @@ export function mirrorPages<State extends object>(withoutSecrets: (state: State)
     sent += 1
     if (pages.size === 0) return
     const text = toText([sent, action] satisfies NumberedAction)
-    for (const page of pages) if (page !== sender) page.send(text)
+    for (const page of pages) if (page !== sender) page.send('storeAction', text)
   }
 
   return {

@@ -1,0 +1,47 @@
+import type { Answer, Args, Channel } from '#bridge/contract'
+import { allChannels } from '#bridge/contract'
+import { log } from '#shared/log'
+import type { IpcMainEvent, IpcMainInvokeEvent, WebContents } from 'electron'
+import { BrowserWindow, ipcMain } from 'electron'
+import { isPageUrl } from '../windows/page'
+import { checkArguments } from './check-arguments'
+
+type Handler<C extends Channel> = (...args: Args<C>) => Answer<C> | Promise<Answer<C>>
+
+/** Only the main frame of a window of ours that shows our page may ask. */
+function isOurPage({ sender, senderFrame }: IpcMainEvent | IpcMainInvokeEvent): boolean {
+  return senderFrame?.parent === null && isPageUrl(senderFrame.url) && BrowserWindow.fromWebContents(sender) !== null
+}
+
+/** The only place where the host begins to listen to the page. */
+export function handle<C extends Channel>(channel: C, handler: Handler<C>): void {
+  handleFrom(channel, (_page, ...args) => handler(...args))
+}
+
+/** For the few handlers that need to know which page asks. */
+export function handleFrom<C extends Channel>(
+  channel: C,
+  handler: (page: WebContents, ...args: Args<C>) => Answer<C> | Promise<Answer<C>>,
+): void {
+  const { way, args: kinds } = allChannels[channel]
+  const answer = (event: IpcMainEvent | IpcMainInvokeEvent, values: unknown[]) => {
+    const args = isOurPage(event) && checkArguments(values, kinds)
+    if (!args) throw new Error(`Refused a call of '${channel}'`)
+    return handler(event.sender, ...(args as Args<C>))
+  }
+  if (way === 'request') {
+    ipcMain.handle(channel, async (event, ...values: unknown[]) => answer(event, values))
+    return
+  }
+  ipcMain.on(channel, async (event, ...values: unknown[]) => {
+    try {
+      const result = answer(event, values)
+      // A page that waits for the answer would stand still for good without one.
+      if (way === 'blocking') event.returnValue = result
+      else await result
+    } catch (error) {
+      log.error(`[IPC] ${channel}:`, error)
+      if (way === 'blocking') event.returnValue = ''
+    }
+  })
+}

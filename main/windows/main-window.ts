@@ -1,0 +1,99 @@
+import { log } from '#shared/log'
+import { BrowserWindow } from 'electron'
+import { guardPage } from './guard-page'
+import { iconPath } from './icons'
+import { BRIDGE_SCRIPT, FIRST_ROUTE, PAGE_FILE } from './page'
+import { backgroundColor, followSystemTheme, requestTitleBarColors, titleBarOverlay } from './title-bar'
+
+const SIZE = { width: 1000, height: 675, minWidth: 900, minHeight: 608 }
+
+let mainWindow: BrowserWindow | undefined
+
+/** The main window, unless it is closed. */
+export const getMainWindow = (): BrowserWindow | undefined => (mainWindow?.isDestroyed() ? undefined : mainWindow)
+
+function createMainWindow(): BrowserWindow {
+  const icon = iconPath(process.platform === 'win32' ? 'icon.ico' : '32x32.png')
+  const window = new BrowserWindow({
+    ...SIZE,
+    show: false,
+    autoHideMenuBar: true,
+    icon,
+    backgroundColor: backgroundColor(),
+    transparent: false,
+    roundedCorners: true,
+    frame: false,
+    resizable: true,
+    titleBarStyle: 'hidden',
+    titleBarOverlay: titleBarOverlay(),
+    accentColor: 'true',
+    webPreferences: {
+      preload: BRIDGE_SCRIPT,
+      contextIsolation: true,
+      nodeIntegration: false,
+      nodeIntegrationInWorker: false,
+      nodeIntegrationInSubFrames: false,
+      sandbox: false,
+    },
+  })
+  guardPage(window)
+  followSystemTheme(window)
+  window.webContents.once('dom-ready', () => requestTitleBarColors(window))
+  window.once('closed', () => {
+    log.info('Main window closed event.')
+    if (mainWindow === window) mainWindow = undefined
+  })
+  log.info(`Loading Production File: ${PAGE_FILE} with hash: ${FIRST_ROUTE}`)
+  window.loadFile(PAGE_FILE, { hash: FIRST_ROUTE }).catch((error: unknown) => log.error('Could not load the page:', error))
+  log.info('Main application window created.')
+  return window
+}
+
+function showAndFocus(window: BrowserWindow): void {
+  window.show()
+  window.focus()
+}
+
+/** Creates the window if there is none. It is shown once it has something to show. */
+export function initializeWindowManager(show = true): void {
+  const existing = getMainWindow()
+  if (existing) {
+    log.info('Window Manager already initialized or main window exists.')
+    if (show) showAndFocus(existing)
+    return
+  }
+  log.info(`Initializing Window Manager: Creating main window (show: ${show}).`)
+  const window = (mainWindow = createMainWindow())
+  if (show) window.once('ready-to-show', () => showAndFocus(window))
+  else log.info('Main window created but not shown (minimized to tray).')
+}
+
+/** Brings the main window to the front, and creates it first if need be. */
+export function showMainWindow(): BrowserWindow {
+  const existing = getMainWindow()
+  if (existing) {
+    log.info('Main window requested and found. Showing and focusing.')
+    showAndFocus(existing)
+    return existing
+  }
+  log.info('Main window requested but not found or destroyed. Creating new one.')
+  const window = (mainWindow = createMainWindow())
+  window.once('ready-to-show', () => showAndFocus(window))
+  return window
+}
+
+/** The application stays in the tray. */
+export function closeMainWindow(): void {
+  const window = getMainWindow()
+  log.info(
+    window
+      ? 'Closing main window.'
+      : 'Attempted to close main window, but it does not exist or is destroyed.',
+  )
+  window?.close()
+}
+
+/** There is no mini window. */
+export function hideMiniWindow(): void {
+  log.info('Attempted to hide mini window, but it does not exist or is destroyed.')
+}
