@@ -64,6 +64,16 @@ export default tseslint.config(
     },
   },
   {
+    files: ['main/**/*.ts'],
+    ignores: ['main/ipc/handle.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { name: 'electron', importNames: ['ipcMain'], message: 'Register handlers with main/ipc/handle.ts, which checks who asks.' },
+      ],
+    },
+  },
+  {
     files: ['**/*.d.ts'],
     rules: { 'no-var': 'off' },
   },

@@ -1,1 +1,35 @@
-export {}
+import { log } from '#shared/log'
+import { app } from 'electron'
+import { configureAppPaths } from './lifecycle/folders'
+import { isInstallerStep } from './lifecycle/installer'
+import { recoverFromPageCrashes } from './lifecycle/page-crash'
+import { keepWindowAcrossSleep } from './lifecycle/power'
+import { handleSecondInstance } from './lifecycle/protocol'
+import { initializeApp, stopServices } from './lifecycle/start-up'
+
+configureAppPaths()
+log.info('Initializing application...')
+
+if (isInstallerStep()) {
+  log.info('Started by the installer. Quitting.')
+  app.exit(0)
+} else if (!app.requestSingleInstanceLock()) {
+  log.info('Another instance is already running. Quitting.')
+  app.exit(0)
+} else {
+  run()
+}
+
+function run(): void {
+  app.on('second-instance', (_event, commandLine) => handleSecondInstance(commandLine))
+  process.on('uncaughtException', (error) => log.error('Unhandled Main Process Exception:', error))
+  process.on('unhandledRejection', (reason) => log.error('Unhandled Main Process Rejection:', reason))
+  keepWindowAcrossSleep()
+  recoverFromPageCrashes()
+  initializeApp().catch((error: unknown) => {
+    log.error('Critical error during application initialization:', error)
+    app.quit()
+  })
+  app.once('before-quit', stopServices)
+  app.once('quit', () => log.info('Application quit.'))
+}

@@ -7,7 +7,9 @@ export function startMirroring(): void {
   handleFrom('storeState', (page) => {
     if (!pages.has(page)) {
       pages.add(page)
-      page.once('destroyed', () => pages.delete(page))
+      const forget = () => pages.delete(page)
+      page.once('destroyed', forget)
+      page.once('render-process-gone', forget)
     }
     return firstState()
   })

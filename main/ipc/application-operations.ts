@@ -1,0 +1,46 @@
+import { hasAllowedScheme } from '#bridge/url-schemes'
+import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
+import { log } from '#shared/log'
+import { setSetting } from '#shared/slices/appSettings'
+import { selectQuorraVersion } from '#shared/store/selectors'
+import { store } from '#shared/store/store'
+import { shell } from 'electron'
+import { setLoginItem } from '../lifecycle/login-item'
+import { handle } from './handle'
+
+type DevtoolsSetting = 'SuppressMainProcessDevTools' | 'SuppressRendererDevTools'
+
+const DEVTOOLS_SETTINGS: Record<string, DevtoolsSetting> = {
+  suppressMainProcess: 'SuppressMainProcessDevTools',
+  suppressRenderer: 'SuppressRendererDevTools',
+}
+
+const isOn = (id: DevtoolsSetting) => toBoolean(selectSettingValue(store.getState(), id) ?? false)
+
+async function openUrl(url: string): Promise<void> {
+  if (hasAllowedScheme(url)) await shell.openExternal(url)
+  else log.warn('Invalid or disallowed URL:', url)
+}
+
+/** Other names than the two change nothing. */
+function setDevtoolsSetting(name: string, value: boolean): boolean {
+  const settingName = DEVTOOLS_SETTINGS[name]
+  if (settingName) store.dispatch(setSetting({ settingName, value }))
+  return true
+}
+
+export function registerApplicationOperations(): void {
+  handle('openUrl', openUrl)
+  handle('updateLoginSettings', setLoginItem)
+  handle('getPlatform', () => process.platform)
+  handle('getAppVersion', () => selectQuorraVersion(store.getState()))
+  handle('getDevtoolsSettings', () => ({
+    suppressMainProcess: isOn('SuppressMainProcessDevTools'),
+    suppressRenderer: isOn('SuppressRendererDevTools'),
+  }))
+  handle('setDevtoolsSetting', setDevtoolsSetting)
+  handle('rendererError', ({ title, message, stack }) => {
+    log.error(`Renderer Error - ${title}:`, message)
+    if (stack) log.error('Stack trace:', stack)
+  })
+}

@@ -1,0 +1,34 @@
+import { log } from '#shared/log'
+import { app } from 'electron'
+import { getMainWindow, showMainWindow } from '../windows/main-window'
+
+const RECOVERY_DELAY = 1000
+const MOST_CRASHES_IN_A_ROW = 3
+/** A page that ran for longer than this starts a new row. */
+const CALM = 60_000
+
+let crashes = 0
+let lastCrash = 0
+
+function recoverPage(): void {
+  const window = getMainWindow()
+  if (window) {
+    log.info('Reloading the page after its crash')
+    window.webContents.reload()
+  } else {
+    log.info('Recreating main window after renderer crash')
+    showMainWindow()
+  }
+}
+
+/** The window normally outlives its page, blank. */
+export function recoverFromPageCrashes(): void {
+  app.on('render-process-gone', (_event, _page, { reason, exitCode }) => {
+    log.error(`Renderer process gone: reason=${reason}, exitCode=${exitCode}`)
+    if (reason !== 'crashed' && reason !== 'killed') return
+    crashes = Date.now() - lastCrash > CALM ? 1 : crashes + 1
+    lastCrash = Date.now()
+    if (crashes > MOST_CRASHES_IN_A_ROW) log.error('The page keeps crashing and is left as it is')
+    else setTimeout(recoverPage, RECOVERY_DELAY)
+  })
+}

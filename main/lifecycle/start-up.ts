@@ -1,0 +1,53 @@
+import { log } from '#shared/log'
+import { app, crashReporter } from 'electron'
+import { registerIpcHandlers } from '../ipc/host-operations'
+import { initializeWindowManager } from '../windows/main-window'
+import { startDisplayManager, stopDisplayManager } from './display-manager'
+import { registerProtocolClient } from './protocol'
+import { waitForRendererListeners } from './renderer-listeners'
+import { applyStartupSettings } from './startup-settings'
+
+type Step = [name: string, run: () => unknown]
+
+const APP_USER_MODEL_ID = 'com.vexo.quorra'
+
+// prettier-ignore
+const START: Step[] = [
+  ['crash reporter',         () => crashReporter.start({ uploadToServer: false })],
+  ['protocol',               registerProtocolClient],
+  ['display manager',        startDisplayManager],
+  ['host operations',        registerIpcHandlers],
+  ['platform',               () => app.whenReady()],
+  ['main window',            () => initializeWindowManager(false)],
+  ["page's listeners",       waitForRendererListeners],
+  ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
+  ['start-up settings',      applyStartupSettings],
+]
+
+// prettier-ignore
+const STOP: Step[] = [
+  ['display manager',        stopDisplayManager],
+]
+
+/** Starts the services one after the other. What each took is in the log. */
+export async function initializeApp(): Promise<void> {
+  const start = performance.now()
+  for (const [name, run] of START) {
+    const stepStart = performance.now()
+    await run()
+    log.info(`[Start] ${name}: ${Math.round(performance.now() - stepStart)} ms`)
+  }
+  log.info(`Application initialization complete. [Start] all: ${Math.round(performance.now() - start)} ms`)
+}
+
+/** A service that fails to stop keeps no other from stopping. */
+export function stopServices(): void {
+  log.info('Application quitting...')
+  for (const [name, run] of STOP) {
+    try {
+      run()
+    } catch (error) {
+      log.error(`Could not stop the ${name}:`, error)
+    }
+  }
+}
