@@ -35,9 +35,12 @@ export const settingDefinitionFields = (definition: SettingDefinition | undefine
   manageVisibilityByParentBoolValue: definition?.manageVisibilityByParentBoolValue,
 })
 
+const textKeyOf = (name: string, definition: SettingDefinition | undefined) => `DeviceSettings.${definition?.alias ?? name}`
+
 /** The setting presented as another definition of it says. */
 export const mergeDefinition = (setting: UiSetting, definition: SettingDefinition): UiSetting => ({
   ...setting,
+  textKey: textKeyOf(setting.id, definition),
   ...settingDefinitionFields(definition, setting.meta?.dataType),
 })
 
@@ -81,7 +84,7 @@ export const translateMetadata = (meta: DeviceSettingMeta): UiSettingMeta => ({
 
 const translateValues = (from: DeviceSettingRecord | CompoundMember) => ({
   id: from.name,
-  textKey: `DeviceSettings.${settingDefinitions.get(from.name)?.alias ?? from.name}`,
+  textKey: textKeyOf(from.name, settingDefinitions.get(from.name)),
   value: from.value ?? undefined,
   valueBool: from.value_bool ?? undefined,
   valueInt: from.value_int ?? undefined,
@@ -114,6 +117,7 @@ export function translateCompoundSetting(
 
 export const translateBaseSetting = (record: DeviceSettingRecord): UiSetting => ({
   ...translateValues(record),
+  value: record.value ?? record.value_struct_array ?? undefined,
   valueCompound: (record.value_compound ?? []).map((member) => translateCompoundSetting(member, record.meta?.compound)),
   subsettings: [],
   autoMode: Boolean(record.auto_mode),

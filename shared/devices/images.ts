@@ -1,0 +1,26 @@
+import { getDesktopBridge } from '../bridge'
+import type { DeviceImageUrl } from '../slices/devices'
+import { getPlaceholderImage } from './placeholder-image'
+
+const LOCAL_FILE = 'media:///'
+
+export const isEarbudsImageUrl = (image: DeviceImageUrl): image is Exclude<DeviceImageUrl, string> =>
+  typeof image !== 'string'
+
+/** An address that the page can show. Pictures in local files are read here and now. */
+export function resolveSingleImageUrl(address: string, dark: boolean): string {
+  if (address.includes('no-device-image')) return getPlaceholderImage(dark)
+  if (!address.startsWith(LOCAL_FILE)) return address
+  const picture = getDesktopBridge().readDeviceImage(address.slice(LOCAL_FILE.length))
+  return picture ? `data:image/png;base64,${picture}` : getPlaceholderImage(dark)
+}
+
+export function getDeviceImageSrc(image: DeviceImageUrl | undefined, dark: boolean): DeviceImageUrl {
+  if (!image) return getPlaceholderImage(dark)
+  if (!isEarbudsImageUrl(image)) return resolveSingleImageUrl(image, dark)
+  return {
+    left: resolveSingleImageUrl(image.left, dark),
+    right: resolveSingleImageUrl(image.right, dark),
+    pair: resolveSingleImageUrl(image.pair, dark),
+  }
+}

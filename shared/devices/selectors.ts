@@ -1,0 +1,125 @@
+import { weakMapMemoize } from '@reduxjs/toolkit'
+import { selectSettingValue } from '../app-settings/selectors'
+import {
+  ALL_CONTROLS,
+  DEVICE_SETTING_BATTERY_INFO,
+  DEVICE_SETTING_BATTERY_LEFT_EARBUD,
+  DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
+  DEVICE_SETTING_MANAGER,
+  DEVICE_SETTING_SINGULAR_BATTERY_INFO,
+} from '../constants/device-settings'
+import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
+import type { DeviceSettingRecord, SettingDefinition, UiSetting } from '../device-settings/types'
+import type { DeviceRecord, DfuExecutionStatusRecord } from '../slices/devices'
+import type { RootState } from '../store/store'
+import { isUpdateAvailable } from '../updates/status'
+import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
+import { controlDefinitions } from './camera-controls'
+import { getDeviceImageSrc } from './images'
+
+type State = Pick<RootState, 'devicesReducer'>
+type DeviceId = string | null | undefined
+
+const NONE: readonly never[] = []
+
+/** The same list for the same members, so that a list stays itself while other records of the state change. */
+const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
+
+const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>
+  state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
+const settingsOf = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
+  state.devicesReducer.deviceSettings[deviceId ?? ''] ?? NONE
+
+// The device and its relations
+
+export const selectProductName = (state: State, deviceId: DeviceId): string =>
+  selectDevice(state, deviceId)?.productName ?? ''
+
+export const selectIsCloudManagedDock = (state: State, deviceId: DeviceId): boolean =>
+  selectDevice(state, deviceId)?.deviceType === 'Dock' &&
+  settingsOf(state, deviceId).find(({ name }) => name === DEVICE_SETTING_MANAGER)?.value === 'Cloud'
+
+export const selectIsParentOfAnyDevice = (state: State, deviceId: DeviceId): boolean =>
+  Boolean(deviceId) &&
+  state.devicesReducer.devices.some(({ attached, parentId }) => attached && parentId?.trim() === deviceId)
+
+export const selectEnableExtendedDeviceInfo = (state: State): boolean => state.devicesReducer.enableExtendedDeviceInfo
+
+// Its picture. Reading one from a file blocks the page, so each is read once for a theme.
+
+const imageSrc = weakMapMemoize(getDeviceImageSrc)
+
+export const selectDeviceImageSrc = (state: RootState, deviceId: DeviceId) =>
+  imageSrc(state.devicesReducer.deviceImageUrls[deviceId ?? ''], selectSettingValue(state, 'DarkMode') === true)
+
+// Its battery
+
+const translate = weakMapMemoize(translateBaseSetting)
+const chargeInfo = weakMapMemoize(extractBatteryChargeInfo)
+
+export function selectBatteryChargeInfo(state: State, deviceId: DeviceId): BatteryChargeInfo | null {
+  const settings = settingsOf(state, deviceId)
+  const battery = (name: string): UiSetting | undefined => {
+    const record = settings.find((setting) => setting.name === name)
+    return record && translate(record)
+  }
+  return chargeInfo(
+    battery(DEVICE_SETTING_SINGULAR_BATTERY_INFO) ?? battery(DEVICE_SETTING_BATTERY_INFO),
+    battery(DEVICE_SETTING_BATTERY_RIGHT_EARBUD),
+    battery(DEVICE_SETTING_BATTERY_LEFT_EARBUD),
+    selectDevice(state, deviceId)?.multiComponentState,
+  )
+}
+
+// Firmware and calls
+
+export const selectDeviceDfuStatus = (state: State, deviceId: DeviceId): DfuExecutionStatusRecord | undefined =>
+  state.devicesReducer.deviceDfuExecutionStatus[deviceId ?? '']
+
+/** Progress of the application's own update. */
+export const selectSoftwareUpdateStatus = (state: State) => state.devicesReducer.softwareUpdateExecutionStatus
+
+/** Whether the device's offered firmware waits for the user. */
+export function selectIsUpdateOffered(state: State, deviceId: DeviceId): boolean {
+  const { deviceDFUStatuses, acknowledgedUpdates } = state.devicesReducer
+  const offer = deviceDFUStatuses[deviceId ?? '']
+  return (
+    selectDevice(state, deviceId)?.attached === true &&
+    isUpdateAvailable(offer?.statuses) &&
+    acknowledgedUpdates[deviceId ?? ''] !== offer?.version &&
+    !selectIsCloudManagedDock(state, deviceId)
+  )
+}
+
+export const selectCallInProgress = (state: State): boolean => state.devicesReducer.callInProgress
+
+/** Whether a call keeps some attached device from being updated. */
+export const selectHasAnyDeviceWithCallInProgress = ({ devicesReducer }: State): boolean =>
+  devicesReducer.devices.some(
+    ({ attached, deviceId }) =>
+      attached && devicesReducer.deviceDFUStatuses[deviceId]?.statuses.includes('CallInProgressError'),
+  )
+
+// Camera controls
+
+const translateControlSetting = weakMapMemoize((record: DeviceSettingRecord, definition: SettingDefinition) =>
+  mergeDefinition(translateBaseSetting(record), definition),
+)
+
+/** Pan, tilt and zoom, as the device reports them. */
+export const selectUIControls = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
+  listOf(...settingsOf(state, deviceId).filter(({ name }) => ALL_CONTROLS.includes(name)))
+
+/** The camera's other settings, in the order to show. */
+export const selectUIControlSettings = (state: State, deviceId: DeviceId): readonly UiSetting[] =>
+  listOf(
+    ...settingsOf(state, deviceId)
+      .flatMap((record) => {
+        const definition = controlDefinitions.get(record.name)
+        return definition ? [translateControlSetting(record, definition)] : []
+      })
+      .sort((a, b) => a.order - b.order),
+  )
+
+export const selectHasControls = (state: State, deviceId: DeviceId): boolean =>
+  selectUIControls(state, deviceId).length > 0 || selectUIControlSettings(state, deviceId).length > 0
