@@ -2,10 +2,13 @@ import { log } from '#shared/log'
 import { app, crashReporter } from 'electron'
 import { registerIpcHandlers } from '../ipc/host-operations'
 import { initializeWindowManager } from '../windows/main-window'
+import { ThemeManager } from '../windows/theme-manager'
+import { setupDock, setupTray } from '../windows/tray'
 import { startDisplayManager, stopDisplayManager } from './display-manager'
 import { registerProtocolClient } from './protocol'
 import { waitForRendererListeners } from './renderer-listeners'
 import { applyStartupSettings } from './startup-settings'
+import { setupTexts } from './texts'
 
 type Step = [name: string, run: () => unknown]
 
@@ -14,13 +17,17 @@ const APP_USER_MODEL_ID = 'com.vexo.quorra'
 // prettier-ignore
 const START: Step[] = [
   ['crash reporter',         () => crashReporter.start({ uploadToServer: false })],
+  ['texts',                  setupTexts],
   ['protocol',               registerProtocolClient],
   ['display manager',        startDisplayManager],
   ['host operations',        registerIpcHandlers],
   ['platform',               () => app.whenReady()],
   ['main window',            () => initializeWindowManager(false)],
   ["page's listeners",       waitForRendererListeners],
+  ['theme follower',         () => ThemeManager.initialize()],
   ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
+  ['tray',                   setupTray],
+  ['dock',                   setupDock],
   ['start-up settings',      applyStartupSettings],
 ]
 

@@ -1,0 +1,13 @@
+import { setupI18n } from '#shared/i18n/i18n'
+import { app } from 'electron'
+import { readdir, readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+
+/** The host shows few texts of its own: the tray's and the notifications'. */
+export function setupTexts(): Promise<void> {
+  const folder = join(app.getAppPath(), 'renderer', 'assets', 'i18n')
+  return setupI18n(async (code) => {
+    const fileName = (await readdir(folder)).find((name) => name.toLowerCase() === `${code}.json`)
+    return JSON.parse(await readFile(join(folder, fileName ?? `${code}.json`), 'utf-8'))
+  })
+}
