@@ -35,7 +35,8 @@ type Request<Message> = Message extends unknown ? Omit<Message, 'apiVersion'> : 
 
 const versioned = ({ type, ...fields }: Request<OutgoingMessage>) => ({ type, apiVersion: API_VERSION, ...fields })
 
-const send = (message: Request<OutgoingMessage>): void =>
+/** Sends a message that no answer is awaited for. */
+export const send = (message: Request<OutgoingMessage>): void =>
   void getDesktopBridge().sendOCSMessage(versioned(message))
 
 export const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({

@@ -1,9 +1,12 @@
 import { addListener, configureStore, createDynamicMiddleware, createListenerMiddleware } from '@reduxjs/toolkit'
 import { getStoreLine } from '../bridge'
+import { log } from '../log'
 import { mirrorHost, mirrorPages } from './mirroring'
 import { rootReducer, type RootState } from './root-reducer'
 
-const listeners = createListenerMiddleware()
+const listeners = createListenerMiddleware({
+  onError: (error, { raisedBy }) => log.error(`[Store Listeners] A listener's ${raisedBy} failed:`, error),
+})
 
 /** What only one half has on its dispatch path, such as the page's analytics. */
 const halfMiddleware = createDynamicMiddleware()

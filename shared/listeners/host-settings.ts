@@ -1,0 +1,51 @@
+import { selectSettingValue } from '../app-settings/selectors'
+import { SettingChangeSource } from '../constants/settings'
+import { log } from '../log'
+import { setSetting, setSettingsBulk } from '../slices/appSettings'
+import { hydrateRegistryConfig } from '../slices/registry'
+import { selectNoDataMode, selectTenantToken } from '../store/selectors'
+import type { ListenerGroup, RegisterListener } from './registration'
+import { languageEffect, settingListeners, type SettingEffects } from './setting-effects'
+
+/** The host's log file, as far as the application settings decide about it. */
+export interface LogFile {
+  setLevel(level: string): void
+}
+
+const ListenerName = 'Application Settings Listener'
+
+/** Without a sign-in the installation decides about data sharing. */
+const loginlessDataSharing: RegisterListener = (add) =>
+  add({
+    actionCreator: hydrateRegistryConfig,
+    effect: ({ payload: { tenantToken, noDataMode } }, { dispatch }) => {
+      if (!tenantToken) return
+      log.info(`[${ListenerName}] Loginless registry loaded, setting ShareData to ${!noDataMode}`)
+      dispatch(setSetting({ settingName: 'ShareData', value: !noDataMode }))
+    },
+  })
+
+/** The settings file may be loaded after the registry, and must not turn data sharing on where there is to be none. */
+const noDataMode: RegisterListener = (add) =>
+  add({
+    actionCreator: setSettingsBulk,
+    effect: ({ meta }, { dispatch, getState }) => {
+      const state = getState()
+      const isLoaded = meta.source !== SettingChangeSource.User
+      const isForbidden = selectNoDataMode(state) && selectTenantToken(state)
+      if (isLoaded && isForbidden && selectSettingValue(state, 'ShareData')) {
+        dispatch(setSetting({ settingName: 'ShareData', value: false }))
+      }
+    },
+  })
+
+export function appSettingsListener(logFile: LogFile): ListenerGroup {
+  const MainSettingsEffects: SettingEffects = {
+    Language: languageEffect,
+    LogLevel: (level) => logFile.setLevel(String(level)),
+  }
+  return {
+    ListenerName,
+    listeners: [...settingListeners(ListenerName, MainSettingsEffects), loginlessDataSharing, noDataMode],
+  }
+}

@@ -1,0 +1,121 @@
+import { AnalyticsEventHelper } from '../analytics/event-helper'
+import {
+  buildSettingsPayload,
+  selectAllApplicationSettings,
+  selectLaunchMinimizedSetting,
+  selectSettingValue,
+  setApplicationSetting,
+  toBoolean,
+  type ApplicationSettingId,
+} from '../app-settings/settings'
+import { getDesktopBridge } from '../bridge'
+import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../constants/notification-settings'
+import { log } from '../log'
+import { send } from '../ocs/requests'
+import { setSettingMetadata, setUsePreloadFlagForStartupValue } from '../slices/appSettings'
+import { mtrOnboardingStatusChanged, updateSessionIotSession, userSessionRemoved } from '../slices/session'
+import { selectIsLoggedIn } from '../store/selectors'
+import type { RootState } from '../store/store'
+import type { ListenerGroup, RegisterListener } from './registration'
+import { languageEffect, settingListeners, type SettingEffect, type SettingEffects } from './setting-effects'
+
+const ListenerName = 'Application Settings Listener'
+
+/** Writing the setting is how the calendar's button asks: with the connected account to disconnect, else to connect. */
+const connectOrDisconnectCalendar: SettingEffect = (account, { dispatch }) => {
+  new AnalyticsEventHelper(dispatch).buttonClick('button_sync_calendar', '/settings', 'settings', { origin: 'listener' })
+  if (account) getDesktopBridge().disconnectCalendar()
+  else getDesktopBridge().connectCalendar()
+}
+
+const mastersOf = (row: ApplicationSettingId): ApplicationSettingId[] => {
+  if (DEVICE_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'DeviceAlerts']
+  if (WELLNESS_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'Wellbeing']
+  return ['AllowNotification']
+}
+
+/** A row of the notification settings shows while every switch above it is on. */
+const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => {
+  const isOn = (id: ApplicationSettingId) => toBoolean(selectSettingValue(getState(), id) ?? true)
+  for (const row of ALL_NOTIFICATIONS) {
+    const hidden = !mastersOf(row).every(isOn)
+    const isHidden = getState().appSettingsReducer[row].meta.hidden ?? false
+    if (hidden !== isHidden) dispatch(setSettingMetadata({ settingName: row, meta: { hidden } }))
+  }
+}
+
+/** Once the user has decided about the start, machines that came with the application no longer decide for them. */
+const unlockStartupSettings: SettingEffect = (_value, { dispatch }) => {
+  log.info(`[${ListenerName}] Reset UsePreloadStartupValue to value "preloadUnlocked"`)
+  dispatch(setUsePreloadFlagForStartupValue('preloadUnlocked'))
+}
+
+const updateLoginItem: SettingEffect = async (value, api) => {
+  unlockStartupSettings(value, api)
+  await getDesktopBridge().hostChannel.invoke('updateLoginSettings', {
+    openAtLogin: toBoolean(value),
+    openAsHidden: selectLaunchMinimizedSetting(api.getState()),
+  })
+}
+
+const RendererSettingsEffects: SettingEffects = {
+  Calendar: connectOrDisconnectCalendar,
+  Language: languageEffect,
+  AllowNotification: showNotificationRows,
+  Wellbeing: showNotificationRows,
+  DeviceAlerts: showNotificationRows,
+  LaunchOnStartup: updateLoginItem,
+  LaunchMinimized: unlockStartupSettings,
+}
+
+const tellOfChanges: Parameters<typeof settingListeners>[2] = (entries, { getState }) => {
+  const names = entries.map(({ settingName }) => settingName).join(', ')
+  log.info(`[${ListenerName}] Notifying OCS of app setting change: ${names}`)
+  send({ type: 'AppSettingsUpdated', settings: buildSettingsPayload(entries, getState()) })
+}
+
+/** Whoever signs in to a tenant shares data there; the user's own answer is kept for afterwards. */
+const shareDataInTenant: RegisterListener = (add) =>
+  add({
+    actionCreator: mtrOnboardingStatusChanged,
+    effect: async ({ payload }, { getState }) => {
+      if (!payload?.tenantId || !selectIsLoggedIn(getState())) return
+      log.info(`[${ListenerName}] Tenant login confirmed, setting ShareData to true`)
+      await setApplicationSetting('ShareData', true)
+    },
+  })
+
+/** Only a clear yes counts as the user's answer. */
+const ownAnswer = (state: RootState): boolean =>
+  selectSettingValue(state, 'UserAnsweredShareData') === true &&
+  selectSettingValue(state, 'UserShareDataSelection') === true
+
+const restoreShareData: RegisterListener = (add) =>
+  add({
+    actionCreator: userSessionRemoved,
+    effect: async (_action, { getState }) => {
+      const answer = ownAnswer(getState())
+      log.info(`[${ListenerName}] User logged out, restoring ShareData to explicit answer: ${answer}`)
+      await setApplicationSetting('ShareData', answer)
+    },
+  })
+
+const tellOfAllSettings: RegisterListener = (add) =>
+  add({
+    actionCreator: updateSessionIotSession,
+    effect: ({ payload }, { getState }) => {
+      if (payload.connectionState !== 'Connected') return
+      log.info(`[${ListenerName}] IoT connection state connected, sending all app settings to OCS`)
+      send({ type: 'AppSettingsUpdated', settings: selectAllApplicationSettings(getState()) })
+    },
+  })
+
+export const appSettingsListener: ListenerGroup = {
+  ListenerName,
+  listeners: [
+    ...settingListeners(ListenerName, RendererSettingsEffects, tellOfChanges),
+    shareDataInTenant,
+    restoreShareData,
+    tellOfAllSettings,
+  ],
+}

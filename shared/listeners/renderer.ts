@@ -1,0 +1,21 @@
+import { log } from '../log'
+import { deviceAnalyticsListener } from './device-analytics'
+import { dfuExecutionListener } from './firmware-notices'
+import { appSettingsListener } from './page-settings'
+import { registerListeners } from './registration'
+import { softwareUpdateNotificationsListener } from './software-update-notices'
+
+export { unregisterListeners } from './registration'
+
+const groups = [
+  appSettingsListener,
+  deviceAnalyticsListener,
+  dfuExecutionListener,
+  softwareUpdateNotificationsListener,
+]
+
+/** Called once by the page, before it tells the host that it is ready to hear of the loaded state. */
+export function registerRendererListeners(): void {
+  log.info(`[Register Renderer Process Listeners] - Registering ${groups.length} dispatch action listeners with store`)
+  groups.forEach(registerListeners)
+}

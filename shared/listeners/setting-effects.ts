@@ -1,0 +1,56 @@
+import { isApplicationSettingId, type ApplicationSettingId } from '../app-settings/table'
+import { SettingChangeSource } from '../constants/settings'
+import { getLanguage, setLanguage } from '../i18n/i18n'
+import { log } from '../log'
+import { setSetting, setSettingsBulk, type SettingEntry } from '../slices/appSettings'
+import { stopForwarding } from '../store/mirroring'
+import type { AppListenerApi, RegisterListener } from './registration'
+
+export type SettingEffect = (value: unknown, api: AppListenerApi) => void | Promise<void>
+export type SettingEffects = Partial<Record<ApplicationSettingId, SettingEffect>>
+
+/** They act for the user, who must have asked for it: not when a file is loaded or the administrator decides. */
+const EFFECTS_OF_THE_USERS_CHOICE: readonly string[] = ['Calendar', 'LaunchOnStartup', 'LaunchMinimized']
+
+/** Listeners that run each changed setting's effect, and then tell of all the changes. */
+export function settingListeners(
+  tag: string,
+  effects: SettingEffects,
+  afterwards?: (entries: readonly SettingEntry[], api: AppListenerApi) => void,
+): RegisterListener[] {
+  const run = async ({ settingName, value }: SettingEntry, api: AppListenerApi) => {
+    const effect = isApplicationSettingId(settingName) ? effects[settingName] : undefined
+    if (!effect) return
+    log.info(`[${tag}] Updated application setting with side-effect: ${settingName}`)
+    await effect(value, api)
+  }
+  return [
+    (add) =>
+      add({
+        actionCreator: setSetting,
+        effect: async ({ payload }, api) => {
+          const effect = run(payload, api)
+          afterwards?.([payload], api)
+          await effect
+        },
+      }),
+    (add) =>
+      add({
+        actionCreator: setSettingsBulk,
+        effect: async ({ payload, meta }, api) => {
+          const isByUser = meta.source === SettingChangeSource.User
+          const entries = payload.filter(({ settingName }) => isByUser || !EFFECTS_OF_THE_USERS_CHOICE.includes(settingName))
+          const effects = entries.map((entry) => run(entry, api))
+          afterwards?.(payload, api)
+          await Promise.all(effects)
+        },
+      }),
+  ]
+}
+
+/** Each half has texts of its own, and so corrects an unsupported language in its own copy of the state only. */
+export const languageEffect: SettingEffect = (value, { dispatch }) => {
+  if (typeof value !== 'string' || value === getLanguage()) return
+  const fallback = setLanguage(value)
+  if (fallback) dispatch(stopForwarding(setSetting({ settingName: 'Language', value: fallback })))
+}

@@ -1,0 +1,33 @@
+import { SoftwareUpdateStatuses } from '../constants/updates'
+import { translate } from '../i18n/i18n'
+import { log } from '../log'
+import { popNotification, postNotification } from '../notifications/toasts'
+import { updateSoftwareUpdateExecutionStatus } from '../slices/devices'
+import type { ListenerGroup, RegisterListener } from './registration'
+
+const ListenerName = 'Software Update Notification Listener'
+
+const TEXTS: Partial<Record<string, string>> = {
+  [SoftwareUpdateStatuses.Downloading]: 'NOTIFICATIONS.SOFTWARE_UPDATE.IN_PROGRESS',
+  [SoftwareUpdateStatuses.Installing]: 'NOTIFICATIONS.SOFTWARE_UPDATE.INSTALLING',
+  [SoftwareUpdateStatuses.Error]: 'NOTIFICATIONS.SOFTWARE_UPDATE.ERROR',
+}
+
+/** One permanent toast follows the update; an error stays until the user closes it. */
+const showProgress: RegisterListener = (add) => {
+  let active: { id: string; status: string } | undefined
+  return add({
+    actionCreator: updateSoftwareUpdateExecutionStatus,
+    effect: ({ payload: { status } }) => {
+      log.info(`[${ListenerName}] Status ${status}, active notification:`, active)
+      const text = TEXTS[status]
+      if (!text || status === active?.status) return
+      if (active) popNotification(active.id)
+      const isError = status === SoftwareUpdateStatuses.Error
+      const id = postNotification(translate(text), isError ? 'error' : 'neutral', true)
+      active = isError ? undefined : { id, status }
+    },
+  })
+}
+
+export const softwareUpdateNotificationsListener: ListenerGroup = { ListenerName, listeners: [showProgress] }
