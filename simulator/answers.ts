@@ -1,4 +1,6 @@
 import type { IncomingMessage, Outgoing, OutgoingMessage, OutgoingType } from '#shared/ocs/messages'
+import { updateApplication } from './behaviour/application'
+import { beforeReading } from './behaviour/camera'
 import { schedule } from './behaviour/firmware'
 import { slew } from './behaviour/movement'
 import { writeSetting } from './behaviour/writes'
@@ -56,6 +58,7 @@ const answers: Answers = {
       return client.send({ type: 'Error', code: 4004, message: `${device?.record.productName ?? deviceId} has no setting "${name}"`, source: 'DeviceManager' })
     }
     client.send({ type: 'DeviceSetting', deviceId, setting: toRecord(setting) })
+    beforeReading(engine, device, name)
   },
   SetDeviceSetting: writeSetting,
   SlewDeviceSetting: slew,
@@ -66,6 +69,7 @@ const answers: Answers = {
   ScheduleDfuExecution: schedule,
 
   GetAvailableSoftwareUpdate: (engine, { component }, client) => client.send({ type: 'AvailableSoftwareUpdate', component, ...engine.applicationUpdate }),
+  ExecuteSoftwareUpdate: updateApplication,
   SoftphoneControl: (engine, { id, enabled }) => {
     const softphone = engine.softphones.find((one) => one.id === id)
     if (!softphone) return

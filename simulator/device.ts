@@ -1,11 +1,14 @@
 import type { DeviceRecord, Incoming } from '#shared/ocs/messages'
-import { action, toRecord, type Setting } from './settings/setting'
+import { take } from './settings/library'
+import { toRecord, type Setting } from './settings/setting'
 
 export type FirmwareOffer = Pick<Incoming<'DeviceDFUStatus'>, 'version' | 'releaseNoteUrl' | 'statuses'>
 
 export interface DeviceDescription {
   record: Partial<DeviceRecord> & Pick<DeviceRecord, 'deviceId' | 'productName' | 'deviceType' | 'pid'>
   settings: Setting[]
+  /** The value of its "Product Images". */
+  images: string
   /** What the cloud says about the device's firmware; nothing newer when absent. */
   offer?: Partial<FirmwareOffer>
   /** Guards the administration of a room device. */
@@ -18,8 +21,9 @@ export class Device {
   settings: Setting[]
   offer: FirmwareOffer
   adminPassword?: string
+  readonly factoryPassword?: string
 
-  constructor({ record, settings, offer, adminPassword }: DeviceDescription) {
+  constructor({ record, settings, images, offer, adminPassword }: DeviceDescription) {
     this.record = {
       originalProductName: record.productName,
       attached: true,
@@ -38,9 +42,9 @@ export class Device {
       deviceEncryption: 'AES-128',
       ...record,
     }
-    this.settings = settings
+    this.settings = [...settings, ...take(['Product Images'], { 'Product Images': images })]
     this.offer = { version: this.record.firmwareVersion, releaseNoteUrl: '', statuses: ['AvailableFirmwareVersionEqual'], ...offer }
-    this.adminPassword = adminPassword
+    this.adminPassword = this.factoryPassword = adminPassword
   }
 
   get id(): string {
@@ -79,6 +83,3 @@ export class Device {
     })
   }
 }
-
-/** Restarting and resetting are written to these names, whatever the row on the page is called. */
-export const hiddenActions = (...names: string[]): Setting[] => names.map((name) => action(name, { hidden: true }))

@@ -20,7 +20,7 @@ const endings: Partial<Record<FirmwareOutcome, { after: 'preparing' | 'downloadi
 }
 
 /** Takes a device through an update, with every state that a client may see on the way. */
-export async function update(engine: Engine, device: Device, request: { id: string; version: string; fromFile: boolean }, done: () => void = () => {}): Promise<void> {
+export async function update(engine: Engine, device: Device, request: { id: string; version: string; fromFile?: boolean }, done: () => void = () => {}): Promise<void> {
   const outcome = engine.firmwareOutcomes.get(device.id) ?? 'success'
   const ending = endings[outcome]
   const idle = device.record.state === 'StuckDfuMode' ? 'StuckDfuMode' : 'Online'

@@ -56,8 +56,9 @@ export function writeSetting(engine: Engine, message: Outgoing<'SetDeviceSetting
       perform(engine, device, wanted)
       reply()
     } catch (error) {
-      if (!(error instanceof Refused)) throw error
-      reply(error.message)
+      // A device survives what it doesn't understand.
+      if (!(error instanceof Refused)) engine.journal.misfits.push({ text: settingName, reason: String(error) })
+      reply((error as Error).message)
     }
     engine.report(device, changes())
   }

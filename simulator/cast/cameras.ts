@@ -1,4 +1,6 @@
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { Device } from '../device'
+import { productImages } from '../pictures'
 import { hidden, take } from '../settings/library'
 
 const releaseNoteUrl = 'https://example.com/vexo/release-notes'
@@ -11,17 +13,35 @@ const presenter = [
   ...['Left', 'Right', 'Top', 'Bottom'].map((edge) => `Presenter Tracking Track Zone ${edge}`),
   'Presenter Tracking Frame Capture', 'Single Frame Capture 1080p',
 ]
-const identity = ['Product Images', 'Hardware Revision String', 'Quick Start URL', 'User Guide URL']
+const identity = ['Hardware Revision String', 'Quick Start URL', 'User Guide URL']
 
 export const camera = (): Device =>
   new Device({
     record: { deviceId: 'camera-20', productName: 'Vexo Ostra 20', deviceType: 'Camera', pid: '9020', firmwareVersion: '1.3.0552' },
     offer: { version: '1.4.0010', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
+    images: productImages.catalogued('camera-20'),
     settings: take([
       ...identity, ...movement, ...picture, 'HDR', 'Backlight Compensation', 'Image Mirror/Flip', 'Focus', 'Exposure', 'Gain',
       'Custom Name', 'Anti-flicker (50Hz / 60Hz) solution', 'Factory Reset', 'System Log',
     ]),
   })
+
+const configuration = `<?xml version="1.0" encoding="UTF-8"?>
+<configuration product="Varnel R52" version="4.1">
+  <general ntpMode="auto" usbPorts="on"/>
+  <network dhcp="on" lldp="on"/>
+  <provisioning mode="Disable"/>
+</configuration>
+`
+const builtInCertificate = {
+  id: 'built-in',
+  issueTo: 'Varnel R52 00:1B:44:7A:52:C8',
+  issuer: 'Vexo Device Authority',
+  validDate: '2041-03-31',
+  type: 'Client',
+  usage: 'ProvisionClient',
+  detail: 'Subject: CN=Varnel R52 00:1B:44:7A:52:C8\nIssuer: CN=Vexo Device Authority\nKey: RSA 2048\nValid until: 2041-03-31',
+}
 
 /** New from the box: everything about it still has to be set up. */
 export const videoBar = (): Device =>
@@ -29,7 +49,8 @@ export const videoBar = (): Device =>
     record: {
       deviceId: 'bar-52', productName: 'Vexo Varnel R52', deviceType: 'Camera', pid: '92b2', firmwareVersion: '4.1.0.382', connectionDetails: [{ type: 'USB', handledBy: 'Room Control' }],
     },
-    adminPassword: 'kit-lanterns',
+    adminPassword: PASSWORD_FTC_DEFAULT,
+    images: productImages.ranked('bar-52'),
     settings: [
       ...take([
         ...identity, ...movement, ...picture, ...framing, ...perimeter, 'Presenter Tracking',
@@ -40,7 +61,12 @@ export const videoBar = (): Device =>
         'Login Password', 'Change password', 'Device Info', 'Provision Server', 'Config File', 'General', 'General Country Region',
         'Cert Info', 'Server CA Validation Enable', 'Install Cert', 'Cert Delete Name', 'Provision Server CA', 'Provision Client Cert', 'WiFi CA Cert', 'WiFi Client Cert',
         'CSR Info Provision', 'CreateCSR', 'CSR File Provision', 'SCEP', 'Remote Logging', 'Restart Device', 'Admin Restore Defaults', 'System Log', 'Core Dump Log',
-      ], { 'General Device Name': 'Vexo Varnel R52' }),
+      ], {
+        'General Device Name': 'Vexo Varnel R52',
+        'LAN Connect Status': 'link_ready',
+        'Config File': configuration,
+        'Cert Info Info': [builtInCertificate],
+      }),
       ...take(['If Need OOB Result'], { 'If Need OOB Result': true }),
       ...hidden(take([...presenter, 'Factory Reset'])),
     ],

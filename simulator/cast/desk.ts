@@ -1,14 +1,16 @@
 import { Device } from '../device'
+import { productImages } from '../pictures'
 import { hidden, take } from '../settings/library'
 
 const releaseNoteUrl = 'https://example.com/vexo/release-notes'
-const identity = ['Product Images', 'Hardware Revision String', 'Quick Start URL', 'User Guide URL', 'Custom Name']
+const identity = ['Hardware Revision String', 'Quick Start URL', 'User Guide URL', 'Custom Name']
 const cameras = ['Vexo Meridian 27 Camera', 'Vexo Meridian 27 Desk View']
 
 export const monitor = (): Device => {
   const device = new Device({
     record: { deviceId: 'monitor-27', productName: 'Vexo Meridian 27', deviceType: 'Display', pid: '2700', firmwareVersion: '1.0.16' },
     offer: { version: '1.1.02', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
+    images: productImages.ranked('monitor-27'),
     settings: take([
       ...identity, 'Display Cameras List',
       'Display Camera Pan', 'Display Camera Tilt', 'Display Camera Zoom', 'Display Camera Reset', 'Display Camera Brightness', 'Display Camera Contrast', 'Display Camera Saturation',
@@ -35,6 +37,7 @@ const dockSettings = (manager: 'Local' | 'Cloud', address: string) => [
 export const dock = (): Device =>
   new Device({
     record: { deviceId: 'dock-120', productName: 'Vexo Harbour 120', deviceType: 'Dock', pid: '0120', firmwareVersion: '1.2.30' },
+    images: productImages.one('dock-120'),
     settings: dockSettings('Local', '00:1B:44:12:00:5D'),
   })
 
@@ -43,5 +46,6 @@ export const managedDock = (): Device =>
   new Device({
     record: { deviceId: 'dock-180', productName: 'Vexo Harbour 180', deviceType: 'Dock', pid: '0180', firmwareVersion: '2.0.11' },
     offer: { version: '2.1.00', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'CanPostpone'] },
+    images: productImages.one('dock-180'),
     settings: dockSettings('Cloud', '00:1B:44:18:00:21'),
   })

@@ -1,8 +1,9 @@
 import { Device } from '../device'
+import { productImages } from '../pictures'
 import { hidden, take } from '../settings/library'
 
 const releaseNoteUrl = 'https://example.com/vexo/release-notes'
-const identity = ['Product Images', 'Hardware Revision String', 'Quick Start URL', 'User Guide URL', 'Custom Name']
+const identity = ['Hardware Revision String', 'Quick Start URL', 'User Guide URL', 'Custom Name']
 const voicePrompts = ['Manage All', 'Calls', 'Incoming Call', 'Answering Call', 'Answer/Ignore', 'Active Audio Tone', 'Connection', 'Hold Reminder']
 const muting = ['Microphone Mute State', 'Voice Silent Detected', 'Mute Reminder Compound', 'Mute On/Off Alerts']
 
@@ -19,6 +20,7 @@ export const headset = (): Device =>
       firmwareComponents: { headsetVersion: '3.4.1021', bluetoothVersion: '2.118', setIdVersion: '0105' },
     },
     offer: { version: '3.5.1100', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'CanPostpone'] },
+    images: productImages.tagged('headset-730', 'cushion:on-ear'),
     settings: take([
       ...identity, ...muting, ...voicePrompts,
       'Ear Cushion Type', 'Singular Battery Info', 'Do Not Disturb', 'Online Indicator', 'Notification Tones', 'Microphone Wearing Location',
@@ -34,6 +36,7 @@ export const headset = (): Device =>
 export const base = (): Device =>
   new Device({
     record: { deviceId: 'base-311', productName: 'Vexo Fennimar Base', deviceType: 'Base', pid: '0311', firmwareVersion: '3.4.1008' },
+    images: productImages.one('base-311'),
     settings: take([
       ...identity, 'Obrenta Enable', 'Obrenta Distance', 'LED Base Enable', 'Default Line Type', 'Base Ringer Volume', 'Desk Phone', 'Computer Volume',
       'Auto Connect To Mobile Phone 2', 'DECT Density', 'Power Level', 'Keep Link Up', 'OTA Subscription', '0xC89', 'Obrenta Clear', 'Restore Defaults', 'System Log',
@@ -47,6 +50,7 @@ export const stuckHeadset = (): Device =>
       deviceId: 'headset-520', productName: 'Vexo Fennimar 520', deviceType: 'Headset', pid: '0520', firmwareVersion: '2.9.0040', state: 'StuckDfuMode', dfuMode: true,
     },
     offer: { version: '2.9.0066', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
+    images: productImages.one('headset-520'),
     settings: take([...identity, 'Sidetone', 'Mute On/Off Alerts', 'Volume Min/Max Alerts', 'Restore Defaults']),
   })
 
@@ -56,6 +60,7 @@ export const formerHeadset = (): Device =>
       deviceId: 'headset-310', productName: 'Vexo Fennimar 310', deviceType: 'Headset', pid: '0310', firmwareVersion: '1.8.0312', attached: false, state: 'Offline',
       lastAttachedUtc: '2026-11-18T08:12:00Z',
     },
+    images: productImages.one('headset-310'),
     settings: take([...identity, 'Sidetone', 'Dialtone On/Off']),
   })
 
@@ -74,6 +79,7 @@ export const earbuds = (): Device =>
       peerDevices: { chargeCase: { tolmeSerialNumber: 'OC60-2231-0417' } },
     },
     offer: { version: '1.13.001', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'SingleEarbudError'] },
+    images: productImages.earbuds('earbuds-60'),
     settings: take([
       ...identity, ...muting,
       'Battery Info', 'Left Earbud Battery Info', 'Do Not Disturb', 'Sidetone', 'Notification Tones', 'Language Selection',
@@ -87,12 +93,14 @@ export const chargeCase = (): Device =>
     record: {
       deviceId: 'case-60', productName: 'Vexo Orrin Charge Case', deviceType: 'ChargeCase', pid: '0c60', firmwareVersion: '1.4.018', serialNumber: 'OC60-2231-0417', displaySerialNumber: 'OC60-0417',
     },
+    images: productImages.one('case-60'),
     settings: take([...identity, 'Singular Battery Info', 'Charge Confirmation', '0xC82', '0xC84', 'Restore Defaults']),
   })
 
 export const dongle = (): Device =>
   new Device({
     record: { deviceId: 'dongle-90', productName: 'Vexo Orrin Link', deviceType: 'Dongle', pid: '0090', firmwareVersion: '2.2.071', removeFromPrevConnected: true },
+    images: productImages.one('dongle-90'),
     settings: [...take([...identity, 'Pc Audio Persistence Mode', 'Restore Defaults']), ...hidden(take(['Pairing Mode On/Off']))],
   })
 
@@ -101,6 +109,7 @@ export const speaker = (): Device =>
     record: {
       deviceId: 'speaker-40', productName: 'Vexo Talbot 40', deviceType: 'Speaker', pid: '0040', firmwareVersion: '0.9.007', supportData: { state: 'Prerelease' },
     },
+    images: productImages.one('speaker-40'),
     settings: take([
       ...identity, 'Singular Battery Info', 'Microphone Mute State', 'Battery Status On/Off', 'Daisy Chain Audio Type', 'Auto Reconnect Daisy Chain', 'Connection Indication',
       'Custom Button', 'Audio Bass', 'Audio Treble', '0xC26', 'Bluetooth', 'Restore Defaults', 'System Log',
@@ -110,5 +119,6 @@ export const speaker = (): Device =>
 export const deskPhone = (): Device =>
   new Device({
     record: { deviceId: 'phone-450', productName: 'Vexo Calder 450', deviceType: 'Deskphone', pid: '0450', firmwareVersion: '6.1.3200', supportData: { state: 'EndOfLife' } },
+    images: productImages.one('phone-450'),
     settings: take([...identity, '0xC8E', '0xC82', '0xC85', '0xC86', '0xC87', 'SoftPhone Icon', 'Second Incoming Call', 'Ringtone', 'System Log']),
   })

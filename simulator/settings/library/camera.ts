@@ -1,4 +1,4 @@
-import { choice, compound, range, text, toggle, type Setting } from '../setting'
+import { choice, compound, range, text, toggle, type Setting, type SettingValue } from '../setting'
 
 /** Edges of the two frames that presenter tracking works with, on a grid of 1920 by 1080. */
 export const trackingEdges: Record<string, number> = {
@@ -12,6 +12,13 @@ export const trackingEdges: Record<string, number> = {
   'Presenter Tracking Track Zone Bottom': 690,
 }
 
+/** What cameras remember when they are new. */
+export const factoryFavourites: Record<string, Record<string, SettingValue | null>> = {
+  'Whole room': { Pan: 0, Tilt: 0, Zoom: 100, Brightness: 50 },
+  Whiteboard: { Pan: -42, Tilt: 4, Zoom: 240, Brightness: 44 },
+  'Head of table': { Pan: 8, Tilt: -3, Zoom: 310, Brightness: 52 },
+}
+
 const edges = () => Object.entries(trackingEdges).map(([name, value]) => range(name, value, [0, 1920]))
 
 /** Settings of cameras, and the sound settings of room devices that have one. */
@@ -19,7 +26,7 @@ export const cameraSettings: Setting[] = [
   range('Pan', 0, [-170, 170]),
   range('Tilt', 0, [-30, 90]),
   range('Zoom', 100, [100, 500]),
-  choice('Favorites', [], 'None'),
+  choice('Favorites', Object.keys(factoryFavourites), 'None'),
 
   choice('Camera Tracking Mode', ['Off', 'Group Framing', 'Speaker Framing', 'Presenter', 'Conversation', 'Gallery'], 'Group Framing'),
   choice('Tracking Speed', ['Slow', 'Normal', 'Fast'], 'Normal'),

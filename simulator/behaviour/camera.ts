@@ -1,0 +1,73 @@
+import { z } from 'zod'
+import type { Device } from '../device'
+import type { Engine } from '../engine'
+import { Refused } from '../settings/write'
+import { factoryFavourites, trackingEdges } from '../settings/library/camera'
+import { still } from '../pictures'
+import type { Rule } from './writes'
+
+type Favourite = (typeof factoryFavourites)[string]
+
+const remembered = ['Pan', 'Tilt', 'Zoom', 'Brightness', 'Contrast', 'Saturation', 'Sharpness', 'HDR']
+
+const favouritesOf = new WeakMap<Device, Map<string, Favourite>>()
+const inCamera = (device: Device): Map<string, Favourite> => {
+  const known = favouritesOf.get(device) ?? new Map(Object.entries(factoryFavourites))
+  favouritesOf.set(device, known)
+  return known
+}
+
+const now = (device: Device): Favourite => Object.fromEntries(remembered.filter((name) => device.find(name)).map((name) => [name, device.setting(name).value]))
+
+/** The page names an action; what is in a favourite only the camera knows. */
+const favourites: Rule = ({ device, value }) => {
+  const { Action: action, Value: name } = z.object({ Action: z.string(), Value: z.string() }).parse(JSON.parse(String(value)))
+  const setting = device.setting('Favorites')
+  const inUse = String(setting.value)
+  let all = inCamera(device)
+  const refuseTaken = (): void => {
+    if (all.has(name)) throw new Refused(`There is a favorite "${name}" already`)
+  }
+  if (action === 'Create') {
+    refuseTaken()
+    all.set(name, now(device))
+    setting.value = name
+  } else if (action === 'Edit') {
+    refuseTaken()
+    all = new Map([...all].map(([old, content]) => [old === inUse ? name : old, content]))
+    setting.value = name
+  } else if (action === 'Remove') {
+    all.delete(inUse)
+    setting.value = 'None'
+  } else if (action === 'Reset') {
+    all = new Map(Object.entries(factoryFavourites))
+    setting.value = 'None'
+  } else {
+    const chosen = all.get(name)
+    if (!chosen) throw new Refused(`There is no favorite "${name}"`)
+    setting.value = name
+    for (const [part, content] of Object.entries(chosen)) if (device.find(part)) device.know({ [part]: content })
+  }
+  favouritesOf.set(device, all)
+  setting.possibleValues = [...all.keys()]
+}
+
+const home: Rule = ({ device }) => {
+  for (const name of ['Display Camera Pan', 'Display Camera Tilt', 'Display Camera Zoom']) device.know({ [name]: device.setting(name).defaultValue })
+}
+
+export const cameraRules: Record<string, Rule> = {
+  Favorites: favourites,
+  'Display Camera Reset': home,
+  'Presenter Tracking': ({ device, members, keep }) => {
+    keep()
+    // The same edges are read back as settings of their own.
+    for (const setting of device.settings) if (setting.name in trackingEdges && members.has(setting.name)) setting.value = Number(members.get(setting.name))
+  },
+}
+
+/** Asking for a capture is what makes the camera take one. */
+export function beforeReading(engine: Engine, device: Device, name: string): void {
+  if (name !== 'Presenter Tracking Frame Capture') return
+  engine.later(700, () => engine.change(device, () => device.know({ 'Single Frame Capture 1080p': still() })))
+}

@@ -1,0 +1,51 @@
+import { writeFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+import { Refused } from '../settings/write'
+import { update } from './firmware'
+import type { Rule } from './writes'
+
+const rename: Rule = ({ device, value, keep }) => {
+  keep()
+  device.record.productName = String(value) || device.record.originalProductName || device.record.productName
+}
+
+/** The client says where it wants the file. */
+const saveLog =
+  (lines: string[]): Rule =>
+  ({ device: { record }, value }) => {
+    const text = lines.map((line, at) => `${new Date(Date.now() - (lines.length - at) * 60_000).toISOString()} ${record.productName} ${record.firmwareVersion}: ${line}`)
+    try {
+      writeFileSync(String(value), gzipSync(text.join('\n')))
+    } catch (error) {
+      throw new Refused(`The log could not be written: ${(error as Error).message}`)
+    }
+  }
+
+const pairingMs = 30_000
+
+export const identityRules: Record<string, Rule> = {
+  'Custom Name': rename,
+  'General Device Name': rename,
+
+  'System Log': saveLog(['Started', 'Link to the computer is up', 'Settings read', 'Idle']),
+  'Core Dump Log': saveLog(['No crash since the last start']),
+
+  // A device speaks another language only with other firmware.
+  'Language Selection': ({ engine, device, value, keep }) => {
+    const language = device.setting('Language Selection')
+    const before = language.value
+    keep()
+    language.value = before
+    void update(engine, device, { id: `language-${Date.now()}`, version: device.record.firmwareVersion ?? '' }, () => (language.value = String(value)))
+  },
+
+  'Pairing Mode On/Off': ({ engine, device, value, keep }) => {
+    keep()
+    if (value !== true) return
+    const found = engine.devices.find(({ record }) => record.parentId === device.id && !record.attached)
+    engine.later(found ? 4000 : pairingMs, () => {
+      if (found) engine.attach(found)
+      engine.change(device, () => device.know({ 'Pairing Mode On/Off': false }))
+    })
+  },
+}

@@ -1,0 +1,28 @@
+import type { Device } from '../device'
+import type { Rule } from './writes'
+
+/** Leaves a device as its user got it, or as it left the factory. */
+function reset(device: Device, factory: boolean): void {
+  const settings = device.settings.filter((setting) => factory || !(setting.readOnly || setting.hidden))
+  for (const setting of settings.flatMap((one) => [one, ...(one.members ?? [])])) {
+    setting.value = setting.defaultValue
+    if (setting.autoMode !== undefined) setting.autoMode = true
+  }
+  device.record.productName = device.record.originalProductName ?? device.record.productName
+  if (factory) device.adminPassword = device.factoryPassword
+}
+
+// The answer must be out before the device is gone.
+const farewellMs = 400
+
+const restartAfter =
+  (before: (device: Device) => void = () => {}): Rule =>
+  ({ engine, device }) =>
+    engine.later(farewellMs, () => engine.restart(device, 6000, () => before(device)))
+
+export const powerRules: Record<string, Rule> = {
+  'Restart Device': restartAfter(),
+  'Restore Defaults': ({ device }) => reset(device, false),
+  'Display Factory Reset': restartAfter((device) => reset(device, true)),
+  'Factory Reset': restartAfter((device) => reset(device, true)),
+}

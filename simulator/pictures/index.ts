@@ -1,0 +1,29 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+
+/** The pictures stay where they are when the code is bundled elsewhere in the project. */
+function findFolder(from: string): string {
+  const folder = join(from, 'simulator', 'pictures')
+  if (existsSync(folder)) return folder
+  if (dirname(from) === from) throw new Error('The folder simulator/pictures is missing')
+  return findFolder(dirname(from))
+}
+
+const folder = findFolder(import.meta.dirname)
+
+/** The page reads pictures of this machine by such an address. */
+const address = (name: string): string => `media:///${join(folder, `${name}.png`)}`
+
+/** The value of "Product Images": devices say it in more than one form, and clients must know them all. */
+export const productImages = {
+  one: (name: string): string => JSON.stringify([{ url: address(name) }]),
+  ranked: (name: string): string => JSON.stringify([{ key: 'HIGHEST_PRIORITY', url: address(name) }]),
+  tagged: (name: string, tag: string): string => JSON.stringify({ Edges: [{ Node: { Url: address(name), tags: [tag] } }] }),
+  catalogued: (name: string): string =>
+    JSON.stringify({ data: { hardwareProduct: { productImages: { edges: [{ node: { url: address(name), tags: [] } }] } } } }),
+  earbuds: (name: string): string =>
+    JSON.stringify(['left', 'right', 'pair'].map((side) => ({ key: side.toUpperCase(), url: address(`${name}-${side}`) }))),
+}
+
+/** What a room camera sees, as it hands it over. */
+export const still = (): string => readFileSync(join(folder, 'room.jpg')).toString('base64')
