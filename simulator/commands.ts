@@ -1,3 +1,4 @@
+import { cast, type CastName } from './cast'
 import type { SimulatedService } from './service'
 
 interface Command {
@@ -17,6 +18,13 @@ const commands: Record<string, Command> = {
     usage: 'devices',
     run: ({ devices }) => devices.map(({ record }) => `${record.deviceId.padEnd(14)} ${record.productName.padEnd(26)} ${record.deviceType}, ${record.attached ? record.state : 'detached'}`).join('\n'),
   },
+  add: {
+    usage: `add NAME                      one more of the cast: ${Object.keys(cast).join(', ')}`,
+    run: (service, [name = '']) => {
+      if (!(name in cast)) throw new Error(`The cast has no ${name}`)
+      service.add(name as CastName)
+    },
+  },
   attach: { usage: 'attach DEVICE', run: (service, [device = '']) => service.attach(device) },
   detach: { usage: 'detach DEVICE', run: (service, [device = '']) => service.detach(device) },
   battery: { usage: 'battery DEVICE PERCENT [Left|Right]', run: (service, [device = '', level, side]) => service.battery(device, Number(level), side as 'Left' | 'Right' | undefined) },
@@ -25,6 +33,10 @@ const commands: Record<string, Command> = {
   speech: {
     usage: 'speech DEVICE on|off          someone speaks although the microphone is muted',
     run: (service, [device = '', state]) => service.setting(device, 'Voice Silent Detected', on(state) ? 'Voice Detection' : 'None'),
+  },
+  microphone: {
+    usage: 'microphone DEVICE on|off      an external microphone of a room device',
+    run: (service, [device = '', state]) => service.microphone(device, on(state)),
   },
   earbud: { usage: 'earbud DEVICE Left|Right on|off', run: (service, [device = '', side, state]) => service.earbud(device, side as 'Left' | 'Right', on(state)) },
   set: { usage: 'set DEVICE SETTING VALUE', run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)) },

@@ -50,6 +50,7 @@ export class Engine {
   ]
   private readonly keys?: KeyPair
   private readonly clients = new Set<Client>()
+  private readonly restarting = new Set<Device>()
   private readonly timers = new Set<NodeJS.Timeout>()
   private server?: Server
 
@@ -60,6 +61,10 @@ export class Engine {
 
   get port(): number {
     return (this.server?.address() as AddressInfo | null)?.port ?? 0
+  }
+
+  get connections(): number {
+    return this.clients.size
   }
 
   async start(port = 0): Promise<void> {
@@ -84,6 +89,11 @@ export class Engine {
   async stop(): Promise<void> {
     for (const timer of this.timers) clearTimeout(timer)
     this.timers.clear()
+    for (const device of this.devices) {
+      const { record } = device
+      if (record.state === 'PreparingForDFU' || record.state === 'DfuMode') Object.assign(record, { state: 'Online', dfuMode: false })
+      if (this.restarting.delete(device)) Object.assign(record, { attached: true, state: 'Online', dfuMode: false })
+    }
     const { server } = this
     if (!server) return
     this.server = undefined
@@ -158,12 +168,13 @@ export class Engine {
     this.send({ type: 'DeviceDetached', deviceId: device.id })
   }
 
-  /** Away for as long as a restart takes. */
-  restart(device: Device, awayMs = 6000, back: () => void = () => {}): void {
+  /** Away for as long as a restart takes; `back` is what the device has become in that time. */
+  async restart(device: Device, awayMs: number, back: () => void = () => {}): Promise<void> {
     this.detach(device)
-    this.later(awayMs, () => {
-      back()
-      this.attach(device)
-    })
+    this.restarting.add(device)
+    await this.wait(awayMs)
+    this.restarting.delete(device)
+    back()
+    this.attach(device)
   }
 }

@@ -3,10 +3,13 @@ import { connect, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { namesOf, settingDefinitions } from '#shared/device-settings/definitions'
 import { INCOMING_TYPES, incomingMessage, type Incoming, type IncomingType, type OutgoingMessage } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { decryptMessage, encryptMessage } from '../main/ocs/envelope'
 import { FrameReader, toFrame } from '../main/ocs/framing'
+import { cast } from './cast'
 import { startSimulatedService, type SimulatedService, type SimulatedServiceOptions } from './service'
 
 type Request = OutgoingMessage extends infer Message ? (Message extends OutgoingMessage ? Omit<Message, 'apiVersion'> : never) : never
@@ -24,11 +27,11 @@ afterEach(async () => {
 })
 
 /** Starts the service and registers a client that knows nothing but the protocol. */
-async function talk(options: SimulatedServiceOptions = {}, { useEncryption = true } = {}) {
+async function talk(options: SimulatedServiceOptions = {}, { useEncryption = false } = {}) {
   const folders = { programData: folder, programFiles: folder }
-  service = await startSimulatedService({ folders, speed: 50, ...options })
+  service = await startSimulatedService({ folders, speed: 50, encryption: false, ...options })
   const port = Number(await readFile(join(folder, 'SocketPortNumber'), 'utf8'))
-  const keys = cryptoHelpers.rsa.generateKeyPair()
+  const keys = useEncryption ? cryptoHelpers.rsa.generateKeyPair() : undefined
   const connection = (socket = connect(port, '127.0.0.1'))
   const frames = new FrameReader()
   const messages: Incoming<IncomingType>[] = []
@@ -37,7 +40,7 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = tru
 
   connection.on('data', (chunk) => {
     for (const frame of frames.push(chunk)) {
-      const message = incomingMessage.parse(JSON.parse(serviceKey ? decryptMessage(JSON.parse(frame), keys.privateKey) : frame))
+      const message = incomingMessage.parse(JSON.parse(serviceKey ? decryptMessage(JSON.parse(frame), keys!.privateKey) : frame))
       if (message.type === 'ClientRegistered' && message.useEncryption) serviceKey = cryptoHelpers.rsa.base64ToPublicKeyObject(message.publicKey!)
       messages.push(message)
     }
@@ -65,7 +68,7 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = tru
     return take('DeviceSettingUpdated', (message) => message.settingName === name)
   }
 
-  send({ type: 'RegisterClient', name: 'Test', useEncryption, publicKey: useEncryption ? cryptoHelpers.rsa.keyObjectToBase64(keys.publicKey) : undefined, subscriptions: [...INCOMING_TYPES] })
+  send({ type: 'RegisterClient', name: 'Test', useEncryption, publicKey: keys && cryptoHelpers.rsa.keyObjectToBase64(keys.publicKey), subscriptions: [...INCOMING_TYPES] })
   const registered = await take('ClientRegistered')
   return { service, registered, send, take, write }
 }
@@ -89,4 +92,109 @@ test.each([
   expect(await write('headset-730', 'Sidetone', 'High')).toMatchObject({ status: true })
   expect((await take('DeviceSetting', ({ setting }) => setting.name === 'Sidetone')).setting.value_enum).toBe('High')
   expect(service?.journal.misfits).toEqual([])
+})
+
+test.each([
+  ['success', 'Succeeded', '3.5.1100', 'Online'],
+  ['download fails', 'Failed', '3.4.1021', 'Online'],
+  ['installation fails', 'Failed', '3.4.1021', 'Online'],
+  ['preparation fails', 'Failed', '3.4.1021', 'Online'],
+  ['canceled', 'Canceled', '3.4.1021', 'Online'],
+  ['language missing', 'FirmwareMissingLanguage', '3.4.1021', 'Online'],
+  ['stuck', 'Failed', '3.4.1021', 'StuckDfuMode'],
+] as const)('ends a firmware update with %s', async (outcome, last, version, state) => {
+  const { service, send, take } = await talk({ devices: ['headset'], speed: 500 })
+  service.firmware('Headset', outcome)
+  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset-730', firmwareVersion: '3.5.1100', dfuType: 0 })
+  await take('DfuExecutionStatus', ({ status }) => status === 'Scheduled')
+  if (outcome === 'success') {
+    await take('DeviceDetached')
+    expect((await take('DeviceAttached')).device.firmwareVersion).toBe(version)
+  }
+  await take('DfuExecutionStatus', ({ status, dfuRequestId }) => status === last && dfuRequestId === 'request')
+  expect(service.device('Headset').record).toMatchObject({ firmwareVersion: version, state })
+})
+
+test('moves a camera until it is told to stop, and no longer than its client is there', async () => {
+  const { service, send, take } = await talk({ devices: ['camera'] })
+  const slew = (value: number, active: boolean): void => send({ type: 'SlewDeviceSetting', deviceId: 'camera-20', settingName: 'Pan', value, rate: 10, active })
+  const pan = (): unknown => service.device('camera-20').setting('Pan').value
+  slew(3, true)
+  await expect.poll(pan).toBeGreaterThan(9)
+  slew(0, false)
+  const { setting } = await take('DeviceSetting', (message) => message.setting.name === 'Pan')
+  expect(setting.value_int).toBe(pan())
+
+  slew(-50, true)
+  await expect.poll(pan).toBe(-170)
+  slew(1, true)
+  socket?.destroy()
+  await expect.poll(() => service.connections).toBe(0)
+  const rest = pan()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(pan()).toBe(rest)
+})
+
+test('changes the neighbours of a setting with it', async () => {
+  const { take, write } = await talk({ devices: ['headset', 'camera'] })
+  const reported = async (name: string): Promise<unknown> => (await take('DeviceSetting', ({ setting }) => setting.name === name)).setting.value
+  await write('headset-730', 'Manage All', false)
+  expect(await reported('Hold Reminder')).toBe(false)
+  await write('camera-20', 'Favorites', '{"Action":"Update","Value":"Whiteboard"}')
+  expect([await reported('Favorites'), await reported('Zoom')]).toEqual(['Whiteboard', 240])
+  await write('camera-20', 'Favorites', '{"Action":"Create","Value":"Desk"}')
+  const { setting } = await take('DeviceSetting', (message) => message.setting.name === 'Favorites')
+  expect(setting).toMatchObject({ value: 'Desk', meta: { possible_values: ['Whole room', 'Whiteboard', 'Head of table', 'Desk'] } })
+})
+
+test('answers writes as it is told to', async () => {
+  const { service, take, write, send } = await talk({ devices: ['headset'], speed: 1 })
+  service.reply('Headset', 'Sidetone', { refused: 'Not now' })
+  expect(await write('headset-730', 'Sidetone', 'High')).toMatchObject({ status: false, errorDesc: 'Not now' })
+  service.reply('Headset', 'Sidetone', { accepted: 'Low' })
+  expect(await write('headset-730', 'Sidetone', 'High')).toMatchObject({ status: true })
+  expect((await take('DeviceSetting')).setting.value).toBe('Low')
+  service.reply('Headset', 'Sidetone', 'missing')
+  send({ type: 'SetDeviceSetting', deviceId: 'headset-730', name: 'Sidetone', value: 'High' })
+  expect(await write('headset-730', 'Volume Level Tones', 'Loud')).toMatchObject({ status: false })
+  expect(service.device('Headset').setting('Sidetone').value).toBe('Low')
+  expect(service.journal.of('SetDeviceSetting')).toHaveLength(4)
+})
+
+test('sets up a room device that is new from the box', async () => {
+  const { service, send, take, write } = await talk({ devices: ['videoBar'] })
+  const isNew = (): unknown => service.device('bar-52').setting('If Need OOB Result').value
+  const compound = (name: string, members: Record<string, string | boolean>) => {
+    send({ type: 'SetDeviceSetting', deviceId: 'bar-52', name, value_compound: Object.entries(members).map(([member, value]) => ({ name: member, value })) })
+    return take('DeviceSettingUpdated', (message) => message.settingName === name)
+  }
+  expect(isNew()).toBe(true)
+  const change = { 'Old password': 'wrong', 'New password': 'a much better one', weakPassword: true }
+  expect(await compound('Change password', change)).toMatchObject({ status: false })
+  expect(await compound('Change password', { ...change, 'Old password': PASSWORD_FTC_DEFAULT })).toMatchObject({ status: true })
+  await write('bar-52', 'General Country Region', 'UNITED_STATES')
+  expect(isNew()).toBe(false)
+  expect(await write('bar-52', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject({ status: false })
+  expect(await write('bar-52', 'Login Password', 'a much better one')).toMatchObject({ status: true })
+
+  await compound('WiFi', { 'WiFi Action': 'enable' })
+  await compound('WiFi', { 'WiFi Action': 'connect', 'WiFi Connect Param SSID': 'Northwind', 'WiFi Connect Param Password': 'open sesame' })
+  await take('DeviceSetting', ({ setting }) => setting.value_compound?.some(({ value }) => value === 'connected') ?? false)
+})
+
+test('comes back on another port, and forgets what its devices were doing', async () => {
+  const { service, send, take } = await talk({ devices: ['headset'], speed: 20 })
+  const { port } = service
+  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset-730', dfuType: 1 })
+  await take('DfuExecutionStatus', ({ firmwareDownloadStatus }) => firmwareDownloadStatus === 'InProgress')
+  await service.restart()
+  expect(service.port).not.toBe(port)
+  expect(await readFile(join(folder, 'SocketPortNumber'), 'utf8')).toBe(String(service.port))
+  expect(service.device('Headset').record).toMatchObject({ attached: true, state: 'Online' })
+})
+
+test('has a device with every setting that the settings page knows', () => {
+  const device = cast.catalogue()
+  const missing = [...new Set(settingDefinitions.values())].filter((definition) => !namesOf(definition).some((name) => device.find(name)))
+  expect(missing.map(({ id }) => id)).toEqual([])
 })

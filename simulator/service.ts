@@ -17,6 +17,8 @@ export interface SimulatedServiceOptions {
 
 export interface SimulatedService extends Steering {
   readonly port: number
+  /** How many clients are connected. */
+  readonly connections: number
   stop(): Promise<void>
   /** Stops the service, as a crash or an update of it would, and starts it anew, on another port unless one is given. */
   restart(port?: number): Promise<void>
@@ -36,6 +38,9 @@ export async function startSimulatedService(options: SimulatedServiceOptions = {
     ...steer(engine),
     get port() {
       return engine.port
+    },
+    get connections() {
+      return engine.connections
     },
     stop: () => engine.stop(),
     restart: async (newPort) => {

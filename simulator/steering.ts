@@ -1,7 +1,9 @@
 import type { Incoming, IncomingMessage, TenantInvitation } from '#shared/ocs/messages'
+import { cast, type CastName } from './cast'
 import type { Device } from './device'
 import type { Engine, FirmwareOutcome, ReplyPlan } from './engine'
 import type { Journal } from './journal'
+import { take } from './settings/library'
 import type { SettingValue } from './settings/setting'
 
 /** What a test or a command line can make the simulated world do. Devices are named by id, product name or type. */
@@ -10,6 +12,8 @@ export interface Steering {
   readonly journal: Journal
   readonly devices: readonly Device[]
   device(name: string): Device
+  /** Plugs in one more of the cast. */
+  add(name: CastName): void
   attach(device: string): void
   detach(device: string): void
   /** Percent; of one earbud when a side is given. */
@@ -18,6 +22,8 @@ export interface Steering {
   mute(device: string, on: boolean): void
   /** Takes one earbud out of its case, or puts it back. */
   earbud(device: string, side: 'Left' | 'Right', online: boolean): void
+  /** Plugs an external microphone into a room device, or out of it. */
+  microphone(device: string, connected: boolean): void
   /** Changes a setting as the device itself would, by a button on it or another client. */
   setting(device: string, name: string, value: SettingValue): void
   call(inProgress: boolean): void
@@ -64,6 +70,12 @@ export function steer(engine: Engine): Steering {
     journal: engine.journal,
     devices: engine.devices,
     device,
+    add: (name) => {
+      const added = cast[name]()
+      if (engine.device(added.id)) return
+      engine.devices.push(added)
+      engine.send({ type: 'DeviceAttached', device: added.record })
+    },
     attach: (name) => engine.attach(device(name)),
     detach: (name) => engine.detach(device(name)),
     battery: (name, level, side) =>
@@ -79,7 +91,19 @@ export function steer(engine: Engine): Steering {
         const { record } = device(name)
         const { leftEarbud = 'Offline', rightEarbud = 'Offline' } = record.multiComponentState ?? {}
         record.multiComponentState = { leftEarbud, rightEarbud, [side === 'Left' ? 'leftEarbud' : 'rightEarbud']: online ? 'Online' : 'Offline' }
+        // In the case an earbud charges and says nothing of itself.
+        const [info] = take([`${side} Earbud Battery Info`])
+        device(name).setting(`${side} Earbud Battery Info`).members = online ? info?.members : []
       }),
+    microphone: (name, connected) =>
+      engine.change(device(name), () =>
+        device(name).know({
+          'Device Info Micpod': connected ? 'connected' : 'disconnected',
+          'Device Info Peripherals All Devices': connected
+            ? [{ device_info: { product_name: 'Vexo Varnel Table Microphone', sw_version: '2.1.7', serial_number: 'VTM-0052-7731' } }]
+            : [],
+        }),
+      ),
     setting: (name, setting, value) => engine.change(device(name), () => device(name).know({ [setting]: value })),
     call: (inProgress) => {
       engine.callInProgress = inProgress

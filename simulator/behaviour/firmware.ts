@@ -65,13 +65,12 @@ export async function update(engine: Engine, device: Device, request: { id: stri
   }
   if (outcome === 'replug') engine.send({ type: 'ReplugDevice', deviceId: device.id })
 
-  engine.detach(device)
-  await engine.wait(5000)
-  device.record.firmwareVersion = request.version
-  device.record.dfuMode = false
-  device.offer = { version: request.version, releaseNoteUrl: device.offer.releaseNoteUrl, statuses: ['AvailableFirmwareVersionEqual'] }
-  done()
-  engine.attach(device)
+  await engine.restart(device, 5000, () => {
+    device.record.firmwareVersion = request.version
+    device.record.dfuMode = false
+    device.offer = { version: request.version, releaseNoteUrl: device.offer.releaseNoteUrl, statuses: ['AvailableFirmwareVersionEqual'] }
+    done()
+  })
   await tell(0, { status: 'Succeeded', progress: '100', firmwareVersion: request.version, firmwareSize: null, firmwareDownloadedSize: null, errorCode: 0 })
 }
 

@@ -18,7 +18,7 @@ const farewellMs = 400
 const restartAfter =
   (before: (device: Device) => void = () => {}): Rule =>
   ({ engine, device }) =>
-    engine.later(farewellMs, () => engine.restart(device, 6000, () => before(device)))
+    engine.later(farewellMs, () => void engine.restart(device, 6000, () => before(device)))
 
 export const powerRules: Record<string, Rule> = {
   'Restart Device': restartAfter(),

@@ -80,12 +80,15 @@ export const earbuds = (): Device =>
     },
     offer: { version: '1.13.001', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'SingleEarbudError'] },
     images: productImages.earbuds('earbuds-60'),
-    settings: take([
-      ...identity, ...muting,
-      'Battery Info', 'Left Earbud Battery Info', 'Do Not Disturb', 'Sidetone', 'Notification Tones', 'Language Selection',
-      'Wearing Sensor', 'Auto-Pause Music', 'Auto Mute', 'Anti Startle 2', 'ANC Mode', 'Transparency Mode',
-      'Custom Swipe Sensor Idle', 'Custom Swipe Sensor In Call', 'Custom Swipe Sensor Streaming Media', 'Equalizer', 'Spatial Audio', 'Restore Defaults',
-    ]),
+    settings: [
+      { ...take(['Right Earbud Battery Info'])[0]!, members: [] },
+      ...take([
+        ...identity, ...muting,
+        'Battery Info', 'Left Earbud Battery Info', 'Do Not Disturb', 'Sidetone', 'Notification Tones', 'Language Selection',
+        'Wearing Sensor', 'Auto-Pause Music', 'Auto Mute', 'Anti Startle 2', 'ANC Mode', 'Transparency Mode',
+        'Custom Swipe Sensor Idle', 'Custom Swipe Sensor In Call', 'Custom Swipe Sensor Streaming Media', 'Equalizer', 'Spatial Audio', 'Restore Defaults',
+      ]),
+    ],
   })
 
 export const chargeCase = (): Device =>

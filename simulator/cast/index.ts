@@ -1,7 +1,16 @@
-import type { Device } from '../device'
+import { Device } from '../device'
+import { allSettingNames, take } from '../settings/library'
 import { camera, videoBar } from './cameras'
 import { dock, managedDock, monitor } from './desk'
 import { base, chargeCase, deskPhone, dongle, earbuds, formerHeadset, headset, speaker, stuckHeadset } from './headsets'
+
+/** No product: it has every setting there is, so that the settings page can be seen whole, without a password before it. */
+const catalogue = (): Device =>
+  new Device({
+    record: { deviceId: 'catalogue', productName: 'Catalogue', deviceType: 'Unknown', pid: '0000' },
+    images: JSON.stringify([{ url: 'no-device-image' }]),
+    settings: take(allSettingNames.filter((name) => name !== 'Login Password' && name !== 'Product Images')),
+  })
 
 /** Every simulated device under the name by which a test or a command line picks it. */
 export const cast = {
@@ -19,8 +28,10 @@ export const cast = {
   speaker,
   stuckHeadset,
   formerHeadset,
+  catalogue,
 } satisfies Record<string, () => Device>
 
 export type CastName = keyof typeof cast
 
-export const everyone = Object.keys(cast) as CastName[]
+/** Whom a user would meet. */
+export const everyone = (Object.keys(cast) as CastName[]).filter((name) => name !== 'catalogue')

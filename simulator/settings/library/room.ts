@@ -165,7 +165,6 @@ export const roomSettings: Setting[] = [
     text('SCEP SAN IPv4 Address'),
     choice('SCEP Key Size', ['2048', '3072', '4096'], '2048'),
   ]),
-  text('SCEP CA Profile Name'),
 
   compound('Remote Logging', [
     toggle('Remote Logging Enable', false),
