@@ -5,7 +5,7 @@ export default defineConfig({
   test: {
     include: ['**/*.test.{ts,tsx}'],
     exclude: ['node_modules', 'dist', 'e2e'],
-    setupFiles: ['bridge/double.setup.ts'],
+    setupFiles: ['bridge/double.setup.ts', 'renderer/page.setup.ts'],
     restoreMocks: true,
   },
 })

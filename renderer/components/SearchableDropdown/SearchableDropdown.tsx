@@ -57,7 +57,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   useLayoutEffect(() => {
     if (open) {
-      list.current?.showPopover?.({ source: root.current! })
+      list.current?.showPopover({ source: root.current! })
       filterBox.current?.focus()
     } else if (returnsFocus.current) {
       returnsFocus.current = false
@@ -66,7 +66,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   }, [open])
 
   useLayoutEffect(() => {
-    list.current?.querySelector('[data-active]')?.scrollIntoView?.({ block: 'nearest' })
+    list.current?.querySelector('[data-active]')?.scrollIntoView({ block: 'nearest' })
   }, [active, offered])
 
   useEffect(() => {

@@ -1,0 +1,94 @@
+// @vitest-environment jsdom
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useState, type ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { store } from '#shared/store/store'
+import { SearchableDropdown } from '../SearchableDropdown/SearchableDropdown'
+import { Modal, ModalButtons, ModalClose, ModalContent } from './Modal'
+
+const modalCount = () => store.getState().uiReducer.modalCount
+
+/** Opens dialogs inside one another. */
+function Dialogs({ depth }: { depth: number }) {
+  const [open, setOpen] = useState(false)
+  const name = `Dialog ${depth}`
+  return (
+    <>
+      <button onClick={() => setOpen(true)}>Open {depth}</button>
+      {open && (
+        <Modal aria-labelledby="modal-content-title" onClose={() => setOpen(false)}>
+          <ModalContent title={name}>
+            <SearchableDropdown options={[{ value: 'a', label: 'A' }]} onChange={() => {}} ariaLabel="List" />
+          </ModalContent>
+          <ModalButtons>{depth < 2 && <Dialogs depth={depth + 1} />}</ModalButtons>
+        </Modal>
+      )}
+    </>
+  )
+}
+
+const show = (content: ReactNode) => render(<Provider store={store}>{content}</Provider>)
+
+test('only the top dialog takes Escape, and each gives the focus back', async () => {
+  const user = userEvent.setup()
+  show(<Dialogs depth={1} />)
+  await user.click(screen.getByRole('button', { name: 'Open 1' }))
+  await user.click(screen.getByRole('button', { name: 'Open 2' }))
+  expect(modalCount()).toBe(2)
+  expect(screen.getByRole('dialog', { name: 'Dialog 2' }).contains(document.activeElement)).toBe(true)
+
+  await user.keyboard('{Escape}')
+  expect(screen.queryByRole('dialog', { name: 'Dialog 2' })).toBeNull()
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Open 2'))
+  expect(document.documentElement.className).toBe('modal-open')
+  expect(modalCount()).toBe(1)
+
+  await user.keyboard('{Escape}')
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Open 1'))
+  expect(document.documentElement.className).toBe('')
+  expect(modalCount()).toBe(0)
+})
+
+test('an open list takes Escape before its dialog', async () => {
+  const user = userEvent.setup()
+  show(<Dialogs depth={1} />)
+  await user.click(screen.getByRole('button', { name: 'Open 1' }))
+  await user.click(screen.getByRole('combobox', { name: 'List' }))
+  await user.keyboard('{Escape}')
+  expect(screen.queryByRole('listbox')).toBeNull()
+  expect(screen.getByRole('dialog')).toBeTruthy()
+})
+
+test('two dialogs that open at the same time stay usable', async () => {
+  const user = userEvent.setup()
+  const close = [vi.fn(), vi.fn()]
+  show(close.map((onClose, index) => (
+    <Modal key={index} aria-label={`Dialog ${index}`} onClose={onClose}>
+      <ModalClose closeModal={onClose} />
+    </Modal>
+  )))
+  const top = await screen.findByRole('dialog', { name: 'Dialog 1' })
+  await vi.waitFor(() => expect(top.contains(document.activeElement)).toBe(true))
+  expect(top.closest('[inert]')).toBeNull()
+  await user.keyboard('{Escape}')
+  expect(close.map((onClose) => onClose.mock.calls.length)).toEqual([0, 1])
+})
+
+test('Escape follows the latest properties', async () => {
+  const user = userEvent.setup()
+  const [first, second] = [vi.fn(), vi.fn()]
+  const dialog = (onClose: () => void, closeOnEscape: boolean) => (
+    <Provider store={store}>
+      <Modal aria-label="Question" onClose={onClose} closeOnEscape={closeOnEscape}>
+        <button>Agree</button>
+      </Modal>
+    </Provider>
+  )
+  const { rerender } = render(dialog(first, false))
+  await user.keyboard('{Escape}')
+  rerender(dialog(second, true))
+  await user.keyboard('{Escape}')
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1])
+})

@@ -1,0 +1,20 @@
+// Tests of the page see its English texts, and each starts with an empty page.
+import { afterEach } from 'vitest'
+
+if ('document' in globalThis) {
+  const [{ cleanup }, { createInstance }, { initReactI18next }, { default: texts }] = await Promise.all([
+    import('@testing-library/react'),
+    import('i18next'),
+    import('react-i18next'),
+    import('./assets/i18n/en.json'),
+  ])
+  await createInstance()
+    .use(initReactI18next)
+    .init({ lng: 'en', resources: { en: { translation: texts } }, nsSeparator: false, interpolation: { escapeValue: false } })
+  afterEach(cleanup)
+
+  // What the test's page engine lacks.
+  Object.assign(globalThis, { CSS: { escape: (text: string) => text.replaceAll(/[^\w-]/g, '\\$&') } })
+  HTMLElement.prototype.showPopover = () => {}
+  HTMLElement.prototype.scrollIntoView = () => {}
+}
