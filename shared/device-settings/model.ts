@@ -48,11 +48,12 @@ export const mergeDefinition = (setting: UiSetting, definition: SettingDefinitio
 export const isSettingExposed = ({ meta }: UiSetting): boolean =>
   meta !== undefined && !meta.hidden && (meta.readable || meta.writable)
 
+/** A limit that the device gives as null has a usual value; a missing one stays missing. */
 const unlessNull = <T>(value: T | null | undefined, whenNull: T): T | undefined => (value === null ? whenNull : value)
 
 const translateBaseMetadata = (meta: DeviceSettingMeta | CompoundMemberMeta) => ({
   storeType: 'DeviceSettings' as const,
-  dataType: meta.type ?? undefined,
+  dataType: meta.type,
   defaultValue: meta.default_value ?? undefined,
   possibleValues: meta.possible_values ?? undefined,
   rangeMin: unlessNull(meta.range_min, 0),
@@ -117,6 +118,7 @@ export function translateCompoundSetting(
 
 export const translateBaseSetting = (record: DeviceSettingRecord): UiSetting => ({
   ...translateValues(record),
+  // Lists may come in a field of their own.
   value: record.value ?? record.value_struct_array ?? undefined,
   valueCompound: (record.value_compound ?? []).map((member) => translateCompoundSetting(member, record.meta?.compound)),
   subsettings: [],
