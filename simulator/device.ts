@@ -1,4 +1,5 @@
 import type { DeviceRecord, Incoming } from '#shared/ocs/messages'
+import { productImages } from './pictures'
 import { take } from './settings/library'
 import { toRecord, type Setting } from './settings/setting'
 
@@ -7,8 +8,8 @@ export type FirmwareOffer = Pick<Incoming<'DeviceDFUStatus'>, 'version' | 'relea
 export interface DeviceDescription {
   record: Partial<DeviceRecord> & Pick<DeviceRecord, 'deviceId' | 'productName' | 'deviceType' | 'pid'>
   settings: Setting[]
-  /** The value of its "Product Images". */
-  images: string
+  /** The value of its "Product Images", for those that say more than the address of one picture. */
+  images?: string
   /** What the cloud says about the device's firmware; nothing newer when absent. */
   offer?: Partial<FirmwareOffer>
   /** Guards the administration of a room device. */
@@ -23,7 +24,7 @@ export class Device {
   adminPassword?: string
   readonly factoryPassword?: string
 
-  constructor({ record, settings, images, offer, adminPassword }: DeviceDescription) {
+  constructor({ record, settings, images = productImages.one(record.deviceId), offer, adminPassword }: DeviceDescription) {
     this.record = {
       originalProductName: record.productName,
       attached: true,

@@ -89,7 +89,7 @@ test.each([
     const { settings } = await take('DeviceSettings', (message) => message.deviceId === deviceId)
     expect(settings.filter((setting) => !setting.meta)).toEqual([])
   }
-  expect(await write('headset-730', 'Sidetone', 'High')).toMatchObject({ status: true })
+  expect(await write('headset', 'Sidetone', 'High')).toMatchObject({ status: true })
   expect((await take('DeviceSetting', ({ setting }) => setting.name === 'Sidetone')).setting.value_enum).toBe('High')
   expect(service?.journal.misfits).toEqual([])
 })
@@ -105,7 +105,7 @@ test.each([
 ] as const)('ends a firmware update with %s', async (outcome, last, version, state) => {
   const { service, send, take } = await talk({ devices: ['headset'], speed: 500 })
   service.firmware('Headset', outcome)
-  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset-730', firmwareVersion: '3.5.1100', dfuType: 0 })
+  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset', firmwareVersion: '3.5.1100', dfuType: 0 })
   await take('DfuExecutionStatus', ({ status }) => status === 'Scheduled')
   if (outcome === 'success') {
     await take('DeviceDetached')
@@ -117,8 +117,8 @@ test.each([
 
 test('moves a camera until it is told to stop, and no longer than its client is there', async () => {
   const { service, send, take } = await talk({ devices: ['camera'] })
-  const slew = (value: number, active: boolean): void => send({ type: 'SlewDeviceSetting', deviceId: 'camera-20', settingName: 'Pan', value, rate: 10, active })
-  const pan = (): unknown => service.device('camera-20').setting('Pan').value
+  const slew = (value: number, active: boolean): void => send({ type: 'SlewDeviceSetting', deviceId: 'camera', settingName: 'Pan', value, rate: 10, active })
+  const pan = (): unknown => service.device('camera').setting('Pan').value
   slew(3, true)
   await expect.poll(pan).toBeGreaterThan(9)
   slew(0, false)
@@ -138,11 +138,11 @@ test('moves a camera until it is told to stop, and no longer than its client is 
 test('changes the neighbours of a setting with it', async () => {
   const { take, write } = await talk({ devices: ['headset', 'camera'] })
   const reported = async (name: string): Promise<unknown> => (await take('DeviceSetting', ({ setting }) => setting.name === name)).setting.value
-  await write('headset-730', 'Manage All', false)
+  await write('headset', 'Manage All', false)
   expect(await reported('Hold Reminder')).toBe(false)
-  await write('camera-20', 'Favorites', '{"Action":"Update","Value":"Whiteboard"}')
+  await write('camera', 'Favorites', '{"Action":"Update","Value":"Whiteboard"}')
   expect([await reported('Favorites'), await reported('Zoom')]).toEqual(['Whiteboard', 240])
-  await write('camera-20', 'Favorites', '{"Action":"Create","Value":"Desk"}')
+  await write('camera', 'Favorites', '{"Action":"Create","Value":"Desk"}')
   const { setting } = await take('DeviceSetting', (message) => message.setting.name === 'Favorites')
   expect(setting).toMatchObject({ value: 'Desk', meta: { possible_values: ['Whole room', 'Whiteboard', 'Head of table', 'Desk'] } })
 })
@@ -150,32 +150,32 @@ test('changes the neighbours of a setting with it', async () => {
 test('answers writes as it is told to', async () => {
   const { service, take, write, send } = await talk({ devices: ['headset'], speed: 1 })
   service.reply('Headset', 'Sidetone', { refused: 'Not now' })
-  expect(await write('headset-730', 'Sidetone', 'High')).toMatchObject({ status: false, errorDesc: 'Not now' })
+  expect(await write('headset', 'Sidetone', 'High')).toMatchObject({ status: false, errorDesc: 'Not now' })
   service.reply('Headset', 'Sidetone', { accepted: 'Low' })
-  expect(await write('headset-730', 'Sidetone', 'High')).toMatchObject({ status: true })
+  expect(await write('headset', 'Sidetone', 'High')).toMatchObject({ status: true })
   expect((await take('DeviceSetting')).setting.value).toBe('Low')
   service.reply('Headset', 'Sidetone', 'missing')
-  send({ type: 'SetDeviceSetting', deviceId: 'headset-730', name: 'Sidetone', value: 'High' })
-  expect(await write('headset-730', 'Volume Level Tones', 'Loud')).toMatchObject({ status: false })
+  send({ type: 'SetDeviceSetting', deviceId: 'headset', name: 'Sidetone', value: 'High' })
+  expect(await write('headset', 'Volume Level Tones', 'Loud')).toMatchObject({ status: false })
   expect(service.device('Headset').setting('Sidetone').value).toBe('Low')
   expect(service.journal.of('SetDeviceSetting')).toHaveLength(4)
 })
 
 test('sets up a room device that is new from the box', async () => {
   const { service, send, take, write } = await talk({ devices: ['videoBar'] })
-  const isNew = (): unknown => service.device('bar-52').setting('If Need OOB Result').value
+  const isNew = (): unknown => service.device('bar').setting('If Need OOB Result').value
   const compound = (name: string, members: Record<string, string | boolean>) => {
-    send({ type: 'SetDeviceSetting', deviceId: 'bar-52', name, value_compound: Object.entries(members).map(([member, value]) => ({ name: member, value })) })
+    send({ type: 'SetDeviceSetting', deviceId: 'bar', name, value_compound: Object.entries(members).map(([member, value]) => ({ name: member, value })) })
     return take('DeviceSettingUpdated', (message) => message.settingName === name)
   }
   expect(isNew()).toBe(true)
   const change = { 'Old password': 'wrong', 'New password': 'a much better one', weakPassword: true }
   expect(await compound('Change password', change)).toMatchObject({ status: false })
   expect(await compound('Change password', { ...change, 'Old password': PASSWORD_FTC_DEFAULT })).toMatchObject({ status: true })
-  await write('bar-52', 'General Country Region', 'UNITED_STATES')
+  await write('bar', 'General Country Region', 'UNITED_STATES')
   expect(isNew()).toBe(false)
-  expect(await write('bar-52', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject({ status: false })
-  expect(await write('bar-52', 'Login Password', 'a much better one')).toMatchObject({ status: true })
+  expect(await write('bar', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject({ status: false })
+  expect(await write('bar', 'Login Password', 'a much better one')).toMatchObject({ status: true })
 
   await compound('WiFi', { 'WiFi Action': 'enable' })
   await compound('WiFi', { 'WiFi Action': 'connect', 'WiFi Connect Param SSID': 'Northwind', 'WiFi Connect Param Password': 'open sesame' })
@@ -185,7 +185,7 @@ test('sets up a room device that is new from the box', async () => {
 test('comes back on another port, and forgets what its devices were doing', async () => {
   const { service, send, take } = await talk({ devices: ['headset'], speed: 20 })
   const { port } = service
-  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset-730', dfuType: 1 })
+  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset', dfuType: 1 })
   await take('DfuExecutionStatus', ({ firmwareDownloadStatus }) => firmwareDownloadStatus === 'InProgress')
   await service.restart()
   expect(service.port).not.toBe(port)

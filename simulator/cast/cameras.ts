@@ -17,9 +17,9 @@ const identity = ['Hardware Revision String', 'Quick Start URL', 'User Guide URL
 
 export const camera = (): Device =>
   new Device({
-    record: { deviceId: 'camera-20', productName: 'Vexo Ostra 20', deviceType: 'Camera', pid: '9020', firmwareVersion: '1.3.0552' },
+    record: { deviceId: 'camera', productName: 'Vexo Ostra 8', deviceType: 'Camera', pid: 'e008', firmwareVersion: '1.3.0552' },
     offer: { version: '1.4.0010', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
-    images: productImages.catalogued('camera-20'),
+    images: productImages.catalogued('camera'),
     settings: take([
       ...identity, ...movement, ...picture, 'HDR', 'Backlight Compensation', 'Image Mirror/Flip', 'Focus', 'Exposure', 'Gain',
       'Custom Name', 'Anti-flicker (50Hz / 60Hz) solution', 'Factory Reset', 'System Log',
@@ -27,7 +27,7 @@ export const camera = (): Device =>
   })
 
 const configuration = `<?xml version="1.0" encoding="UTF-8"?>
-<configuration product="Varnel R52" version="4.1">
+<configuration product="Varnel Room" version="4.1">
   <general ntpMode="auto" usbPorts="on"/>
   <network dhcp="on" lldp="on"/>
   <provisioning mode="Disable"/>
@@ -35,22 +35,22 @@ const configuration = `<?xml version="1.0" encoding="UTF-8"?>
 `
 const builtInCertificate = {
   id: 'built-in',
-  issueTo: 'Varnel R52 00:1B:44:7A:52:C8',
+  issueTo: 'Varnel Room 00:1B:44:7A:52:C8',
   issuer: 'Vexo Device Authority',
   validDate: '2041-03-31',
   type: 'Client',
   usage: 'ProvisionClient',
-  detail: 'Subject: CN=Varnel R52 00:1B:44:7A:52:C8\nIssuer: CN=Vexo Device Authority\nKey: RSA 2048\nValid until: 2041-03-31',
+  detail: 'Subject: CN=Varnel Room 00:1B:44:7A:52:C8\nIssuer: CN=Vexo Device Authority\nKey: RSA 2048\nValid until: 2041-03-31',
 }
 
 /** New from the box: everything about it still has to be set up. */
 export const videoBar = (): Device =>
   new Device({
     record: {
-      deviceId: 'bar-52', productName: 'Vexo Varnel R52', deviceType: 'Camera', pid: '92b2', firmwareVersion: '4.1.0.382', connectionDetails: [{ type: 'USB', handledBy: 'Room Control' }],
+      deviceId: 'bar', productName: 'Vexo Varnel Room', deviceType: 'Camera', pid: '92b2', firmwareVersion: '4.1.0.382', connectionDetails: [{ type: 'USB', handledBy: 'Room Control' }],
     },
     adminPassword: PASSWORD_FTC_DEFAULT,
-    images: productImages.ranked('bar-52'),
+    images: productImages.ranked('bar'),
     settings: [
       ...take([
         ...identity, ...movement, ...picture, ...framing, ...perimeter, 'Presenter Tracking',
@@ -62,7 +62,7 @@ export const videoBar = (): Device =>
         'Cert Info', 'Server CA Validation Enable', 'Install Cert', 'Cert Delete Name', 'Provision Server CA', 'Provision Client Cert', 'WiFi CA Cert', 'WiFi Client Cert',
         'CSR Info Provision', 'CreateCSR', 'CSR File Provision', 'SCEP', 'Remote Logging', 'Restart Device', 'Admin Restore Defaults', 'System Log', 'Core Dump Log',
       ], {
-        'General Device Name': 'Vexo Varnel R52',
+        'General Device Name': 'Vexo Varnel Room',
         'LAN Connect Status': 'link_ready',
         'Config File': configuration,
         'Cert Info Info': [builtInCertificate],

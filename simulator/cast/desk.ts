@@ -8,9 +8,9 @@ const cameras = ['Vexo Meridian 27 Camera', 'Vexo Meridian 27 Desk View']
 
 export const monitor = (): Device => {
   const device = new Device({
-    record: { deviceId: 'monitor-27', productName: 'Vexo Meridian 27', deviceType: 'Display', pid: '2700', firmwareVersion: '1.0.16' },
+    record: { deviceId: 'monitor', productName: 'Vexo Meridian 27', deviceType: 'Display', pid: 'f027', firmwareVersion: '1.0.16' },
     offer: { version: '1.1.02', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
-    images: productImages.ranked('monitor-27'),
+    images: productImages.ranked('monitor'),
     settings: take([
       ...identity, 'Display Cameras List',
       'Display Camera Pan', 'Display Camera Tilt', 'Display Camera Zoom', 'Display Camera Reset', 'Display Camera Brightness', 'Display Camera Contrast', 'Display Camera Saturation',
@@ -36,16 +36,14 @@ const dockSettings = (manager: 'Local' | 'Cloud', address: string) => [
 
 export const dock = (): Device =>
   new Device({
-    record: { deviceId: 'dock-120', productName: 'Vexo Harbour 120', deviceType: 'Dock', pid: '0120', firmwareVersion: '1.2.30' },
-    images: productImages.one('dock-120'),
+    record: { deviceId: 'dock', productName: 'Vexo Harbour 6', deviceType: 'Dock', pid: 'f106', firmwareVersion: '1.2.30' },
     settings: dockSettings('Local', '00:1B:44:12:00:5D'),
   })
 
 /** Its organisation updates it, so the page must not offer what the cloud says is new. */
 export const managedDock = (): Device =>
   new Device({
-    record: { deviceId: 'dock-180', productName: 'Vexo Harbour 180', deviceType: 'Dock', pid: '0180', firmwareVersion: '2.0.11' },
+    record: { deviceId: 'managed-dock', productName: 'Vexo Harbour 9', deviceType: 'Dock', pid: 'f109', firmwareVersion: '2.0.11' },
     offer: { version: '2.1.00', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'CanPostpone'] },
-    images: productImages.one('dock-180'),
     settings: dockSettings('Cloud', '00:1B:44:18:00:21'),
   })

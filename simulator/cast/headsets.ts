@@ -10,17 +10,17 @@ const muting = ['Microphone Mute State', 'Voice Silent Detected', 'Mute Reminder
 export const headset = (): Device =>
   new Device({
     record: {
-      deviceId: 'headset-730',
-      productName: 'Vexo Fennimar 730',
+      deviceId: 'headset',
+      productName: 'Vexo Fennimar 715',
       deviceType: 'Headset',
-      pid: '0730',
+      pid: 'a715',
       firmwareVersion: '3.4.1021',
-      parentId: 'base-311',
+      parentId: 'base',
       connectionDetails: [{ type: 'Bluetooth', handledBy: 'Fennimar Base' }],
       firmwareComponents: { headsetVersion: '3.4.1021', bluetoothVersion: '2.118', setIdVersion: '0105' },
     },
     offer: { version: '3.5.1100', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'CanPostpone'] },
-    images: productImages.tagged('headset-730', 'cushion:on-ear'),
+    images: productImages.tagged('headset', 'cushion:on-ear'),
     settings: take([
       ...identity, ...muting, ...voicePrompts,
       'Ear Cushion Type', 'Singular Battery Info', 'Do Not Disturb', 'Online Indicator', 'Notification Tones', 'Microphone Wearing Location',
@@ -35,8 +35,7 @@ export const headset = (): Device =>
 
 export const base = (): Device =>
   new Device({
-    record: { deviceId: 'base-311', productName: 'Vexo Fennimar Base', deviceType: 'Base', pid: '0311', firmwareVersion: '3.4.1008' },
-    images: productImages.one('base-311'),
+    record: { deviceId: 'base', productName: 'Vexo Fennimar Base', deviceType: 'Base', pid: 'a710', firmwareVersion: '3.4.1008' },
     settings: take([
       ...identity, 'Obrenta Enable', 'Obrenta Distance', 'LED Base Enable', 'Default Line Type', 'Base Ringer Volume', 'Desk Phone', 'Computer Volume',
       'Auto Connect To Mobile Phone 2', 'DECT Density', 'Power Level', 'Keep Link Up', 'OTA Subscription', '0xC89', 'Obrenta Clear', 'Restore Defaults', 'System Log',
@@ -47,39 +46,37 @@ export const base = (): Device =>
 export const stuckHeadset = (): Device =>
   new Device({
     record: {
-      deviceId: 'headset-520', productName: 'Vexo Fennimar 520', deviceType: 'Headset', pid: '0520', firmwareVersion: '2.9.0040', state: 'StuckDfuMode', dfuMode: true,
+      deviceId: 'stuck-headset', productName: 'Vexo Fennimar 540', deviceType: 'Headset', pid: 'a540', firmwareVersion: '2.9.0040', state: 'StuckDfuMode', dfuMode: true,
     },
     offer: { version: '2.9.0066', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
-    images: productImages.one('headset-520'),
     settings: take([...identity, 'Sidetone', 'Mute On/Off Alerts', 'Volume Min/Max Alerts', 'Restore Defaults']),
   })
 
 export const formerHeadset = (): Device =>
   new Device({
     record: {
-      deviceId: 'headset-310', productName: 'Vexo Fennimar 310', deviceType: 'Headset', pid: '0310', firmwareVersion: '1.8.0312', attached: false, state: 'Offline',
+      deviceId: 'former-headset', productName: 'Vexo Fennimar 505', deviceType: 'Headset', pid: 'a505', firmwareVersion: '1.8.0312', attached: false, state: 'Offline',
       lastAttachedUtc: '2026-11-18T08:12:00Z',
     },
-    images: productImages.one('headset-310'),
     settings: take([...identity, 'Sidetone', 'Dialtone On/Off']),
   })
 
 export const earbuds = (): Device =>
   new Device({
     record: {
-      deviceId: 'earbuds-60',
-      productName: 'Vexo Orrin Buds 60',
+      deviceId: 'earbuds',
+      productName: 'Vexo Orrin Buds',
       deviceType: 'Earbuds',
-      pid: '0060',
+      pid: 'b103',
       firmwareVersion: '1.12.204',
-      parentId: 'dongle-90',
+      parentId: 'dongle',
       hasChargeCase: true,
       connectionDetails: [{ type: 'Bluetooth', handledBy: 'Orrin Link' }],
       multiComponentState: { leftEarbud: 'Online', rightEarbud: 'Offline' },
-      peerDevices: { chargeCase: { tolmeSerialNumber: 'OC60-2231-0417' } },
+      peerDevices: { chargeCase: { tolmeSerialNumber: 'OB3-2231-0417' } },
     },
     offer: { version: '1.13.001', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'SingleEarbudError'] },
-    images: productImages.earbuds('earbuds-60'),
+    images: productImages.earbuds('earbuds'),
     settings: [
       { ...take(['Right Earbud Battery Info'])[0]!, members: [] },
       ...take([
@@ -94,25 +91,22 @@ export const earbuds = (): Device =>
 export const chargeCase = (): Device =>
   new Device({
     record: {
-      deviceId: 'case-60', productName: 'Vexo Orrin Charge Case', deviceType: 'ChargeCase', pid: '0c60', firmwareVersion: '1.4.018', serialNumber: 'OC60-2231-0417', displaySerialNumber: 'OC60-0417',
+      deviceId: 'case', productName: 'Vexo Orrin Charge Case', deviceType: 'ChargeCase', pid: 'b104', firmwareVersion: '1.4.018', serialNumber: 'OB3-2231-0417', displaySerialNumber: 'OB3-0417',
     },
-    images: productImages.one('case-60'),
     settings: take([...identity, 'Singular Battery Info', 'Charge Confirmation', '0xC82', '0xC84', 'Restore Defaults']),
   })
 
 export const dongle = (): Device =>
   new Device({
-    record: { deviceId: 'dongle-90', productName: 'Vexo Orrin Link', deviceType: 'Dongle', pid: '0090', firmwareVersion: '2.2.071', removeFromPrevConnected: true },
-    images: productImages.one('dongle-90'),
+    record: { deviceId: 'dongle', productName: 'Vexo Orrin Link', deviceType: 'Dongle', pid: 'b105', firmwareVersion: '2.2.071', removeFromPrevConnected: true },
     settings: [...take([...identity, 'Pc Audio Persistence Mode', 'Restore Defaults']), ...hidden(take(['Pairing Mode On/Off']))],
   })
 
 export const speaker = (): Device =>
   new Device({
     record: {
-      deviceId: 'speaker-40', productName: 'Vexo Talbot 40', deviceType: 'Speaker', pid: '0040', firmwareVersion: '0.9.007', supportData: { state: 'Prerelease' },
+      deviceId: 'speaker', productName: 'Vexo Talbot 2', deviceType: 'Speaker', pid: 'c102', firmwareVersion: '0.9.007', supportData: { state: 'Prerelease' },
     },
-    images: productImages.one('speaker-40'),
     settings: take([
       ...identity, 'Singular Battery Info', 'Microphone Mute State', 'Battery Status On/Off', 'Daisy Chain Audio Type', 'Auto Reconnect Daisy Chain', 'Connection Indication',
       'Custom Button', 'Audio Bass', 'Audio Treble', '0xC26', 'Bluetooth', 'Restore Defaults', 'System Log',
@@ -121,7 +115,6 @@ export const speaker = (): Device =>
 
 export const deskPhone = (): Device =>
   new Device({
-    record: { deviceId: 'phone-450', productName: 'Vexo Calder 450', deviceType: 'Deskphone', pid: '0450', firmwareVersion: '6.1.3200', supportData: { state: 'EndOfLife' } },
-    images: productImages.one('phone-450'),
+    record: { deviceId: 'phone', productName: 'Vexo Calder 11', deviceType: 'Deskphone', pid: 'd011', firmwareVersion: '6.1.3200', supportData: { state: 'EndOfLife' } },
     settings: take([...identity, '0xC8E', '0xC82', '0xC85', '0xC86', '0xC87', 'SoftPhone Icon', 'Second Incoming Call', 'Ringtone', 'System Log']),
   })

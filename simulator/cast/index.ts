@@ -7,7 +7,7 @@ import { base, chargeCase, deskPhone, dongle, earbuds, formerHeadset, headset, s
 /** No product: it has every setting there is, so that the settings page can be seen whole, without a password before it. */
 const catalogue = (): Device =>
   new Device({
-    record: { deviceId: 'catalogue', productName: 'Catalogue', deviceType: 'Unknown', pid: '0000' },
+    record: { deviceId: 'catalogue', productName: 'Catalogue', deviceType: 'Unknown', pid: 'ffff' },
     images: JSON.stringify([{ url: 'no-device-image' }]),
     settings: take(allSettingNames.filter((name) => name !== 'Login Password' && name !== 'Product Images')),
   })
