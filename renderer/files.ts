@@ -24,3 +24,14 @@ export const resolveFilePath = (file: File) => desktopBridge.getFilePath(file)
 export const writeFile = (path: string, content: string | Uint8Array) => desktopBridge.writeFile(path, content)
 export const readFile = (path: string) => orNothing(desktopBridge.readFile(path))
 export const readFileBase64 = (path: string) => orNothing(desktopBridge.readFileBase64(path))
+
+/** A file dropped beside a drop box would replace the page with that file. */
+export function refuseStrayFiles(): void {
+  const refuse = (event: DragEvent) => {
+    if (!event.dataTransfer?.types.includes('Files')) return
+    event.preventDefault()
+    event.dataTransfer.dropEffect = 'none'
+  }
+  window.addEventListener('dragover', refuse)
+  window.addEventListener('drop', refuse)
+}

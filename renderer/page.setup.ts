@@ -15,6 +15,8 @@ if ('document' in globalThis) {
 
   // What the test's page engine lacks.
   Object.assign(globalThis, { CSS: { escape: (text: string) => text.replaceAll(/[^\w-]/g, '\\$&') } })
-  HTMLElement.prototype.showPopover = () => {}
+  HTMLElement.prototype.showPopover = function () {
+    this.style.display = 'block'
+  }
   HTMLElement.prototype.scrollIntoView = () => {}
 }

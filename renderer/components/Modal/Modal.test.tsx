@@ -56,6 +56,7 @@ test('an open list takes Escape before its dialog', async () => {
   show(<Dialogs depth={1} />)
   await user.click(screen.getByRole('button', { name: 'Open 1' }))
   await user.click(screen.getByRole('combobox', { name: 'List' }))
+  expect(screen.getByRole('listbox')).toBeTruthy()
   await user.keyboard('{Escape}')
   expect(screen.queryByRole('listbox')).toBeNull()
   expect(screen.getByRole('dialog')).toBeTruthy()

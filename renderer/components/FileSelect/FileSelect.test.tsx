@@ -1,0 +1,42 @@
+// @vitest-environment jsdom
+import { fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { expect, test, vi } from 'vitest'
+import { desktopBridge } from '../../bridge'
+import { FileSelect } from './FileSelect'
+
+function show(selectedFile = '') {
+  const choose = vi.fn()
+  render(<FileSelect id="cert" selectedFile={selectedFile} setSelectedFile={choose} selectTitle="Certificate" fileFilters={[]} />)
+  return choose
+}
+
+test('one dropped file is taken, several are refused', () => {
+  const choose = show()
+  vi.spyOn(desktopBridge, 'getFilePath').mockImplementation((file) => `/home/ann/${(file as File).name}`)
+  const files = [new File([], 'a.pem'), new File([], 'b.pem')]
+  const box = document.getElementById('cert-drop-box')!
+  fireEvent.drop(box, { dataTransfer: { files } })
+  expect(choose).not.toHaveBeenCalled()
+  fireEvent.drop(box, { dataTransfer: { files: files.slice(1) } })
+  expect(choose.mock.calls).toEqual([['/home/ann/b.pem']])
+})
+
+test('the dialog opens once for a key press, in the downloads folder, and cancelling it changes nothing', async () => {
+  const choose = show()
+  vi.spyOn(desktopBridge, 'getFolderPath').mockResolvedValue('/home/ann/Downloads')
+  const dialog = vi.spyOn(desktopBridge, 'showOpenDialog').mockRejectedValueOnce(new Error('cancelled')).mockResolvedValueOnce('/a.pem')
+  screen.getByRole('button', { name: 'Drag and drop or Upload here' }).focus()
+  await userEvent.keyboard('{Enter}')
+  await vi.waitFor(() => expect(dialog.mock.calls).toEqual([[{ title: 'Certificate', filters: [], defaultPath: '/home/ann/Downloads' }]]))
+  expect(choose).not.toHaveBeenCalled()
+  await userEvent.keyboard(' ')
+  await vi.waitFor(() => expect(choose.mock.calls).toEqual([['/a.pem']]))
+})
+
+test('a chosen file can be dropped again', async () => {
+  const choose = show('/a.pem')
+  expect(screen.getByRole('button', { name: 'Edit /a.pem' })).toBeTruthy()
+  await userEvent.click(screen.getByRole('button', { name: 'Cancel' }))
+  expect(choose.mock.calls).toEqual([['']])
+})

@@ -1,0 +1,61 @@
+// @vitest-environment jsdom
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { SearchableDropdown, type SearchableDropdownProps } from './SearchableDropdown'
+
+const options = ['Cab', 'Abe', 'Bob'].map((label) => ({ value: label.toLowerCase(), label }))
+
+function show(props: Partial<SearchableDropdownProps>) {
+  function Dropdown() {
+    const [value, setValue] = useState('')
+    return <SearchableDropdown options={options} value={value} onChange={setValue} ariaLabel="Name" {...props} />
+  }
+  render(
+    <>
+      <Dropdown />
+      <button>Next</button>
+    </>,
+  )
+  return userEvent.setup()
+}
+
+const field = () => screen.getByRole('combobox', { name: 'Name' })
+const offered = () => screen.queryAllByRole('option').map((option) => option.textContent)
+
+test('filters by any part of a label, and leaves the focus on the trigger', async () => {
+  const user = show({ searchable: true })
+  await user.tab()
+  await user.keyboard('{ArrowDown}AB')
+  expect(offered()).toEqual(['Cab', 'Abe'])
+  await user.keyboard('{ArrowDown}{ArrowDown}{Enter}')
+  expect(offered()).toEqual([])
+  expect(field().textContent).toContain('Abe')
+  expect(document.activeElement).toBe(field())
+
+  await user.keyboard('{Enter}none{Enter}')
+  expect(screen.getByRole('status').textContent).toBe('No results found')
+})
+
+test('the pointer picks, Escape and a press elsewhere change nothing', async () => {
+  const user = show({})
+  await user.click(field())
+  await user.click(screen.getByRole('option', { name: 'Bob' }))
+  expect(document.activeElement).toBe(field())
+  for (const leave of [() => user.keyboard('{ArrowUp}{Escape}'), () => user.click(screen.getByText('Next')), () => user.tab()]) {
+    await user.click(field())
+    expect(field().getAttribute('aria-activedescendant')).toBe(screen.getByRole('option', { name: 'Bob' }).id)
+    await leave()
+    expect(offered()).toEqual([])
+    expect(field().textContent).toContain('Bob')
+  }
+})
+
+test('a disabled one neither takes the focus nor opens', async () => {
+  const user = show({ disabled: true })
+  await user.click(field())
+  expect(offered()).toEqual([])
+  await user.tab()
+  expect(document.activeElement?.textContent).toBe('Next')
+})

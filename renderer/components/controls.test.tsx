@@ -1,0 +1,79 @@
+// @vitest-environment jsdom
+import { fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { CheckBox } from './CheckBox/CheckBox'
+import { RadioButton } from './RadioButton/RadioButton'
+import { SliderComponent } from './Slider/Slider'
+import { TextInputField } from './TextInputField/TextInputField'
+import { ToggleSwitch } from './ToggleSwitch/ToggleSwitch'
+import { Tooltip } from './Tooltip/Tooltip'
+
+test('a control inside a clickable row changes only itself', async () => {
+  const [row, changed] = [vi.fn(), vi.fn()]
+  render(
+    <div onClick={row}>
+      <ToggleSwitch ariaLabel="Switch" checked={false} func={changed} />
+      <CheckBox id="box" label="Box" checked={false} func={changed} />
+      <RadioButton ariaLabel="Radio" checked={false} func={changed} />
+    </div>,
+  )
+  for (const control of [screen.getByRole('switch'), screen.getByText('Box'), screen.getByRole('radio')]) await userEvent.click(control)
+  expect(changed).toHaveBeenCalledTimes(3)
+  expect(row).not.toHaveBeenCalled()
+})
+
+test('a switch answers Enter and Space, and says its state', async () => {
+  function Switch() {
+    const [on, setOn] = useState(false)
+    return <ToggleSwitch id="mute" ariaLabel="Mute" checked={on} func={(event) => setOn(event.target.checked)} />
+  }
+  render(<Switch />)
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  expect(document.getElementById('mute-live')?.textContent).toBe('On')
+  await userEvent.keyboard(' ')
+  expect(document.getElementById('mute-live')?.textContent).toBe('Off')
+})
+
+test('a password is masked until its eye is pressed', async () => {
+  const change = vi.fn()
+  render(<TextInputField id="secret" ariaLabel="Password" editText="x" onChange={change} hideInput submitText="Apply" />)
+  const field = screen.getByLabelText<HTMLInputElement>('Password')
+  expect(field.type).toBe('password')
+  await userEvent.click(screen.getByRole('button', { name: 'Show password' }))
+  expect(field.type).toBe('text')
+  await userEvent.click(screen.getByRole('button', { name: 'Apply' }))
+  expect(change.mock.calls).toEqual([['x', true]])
+})
+
+test('a slider reports its value once, when it is let go', () => {
+  const commit = vi.fn()
+  render(<SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} />)
+  const slider = screen.getByRole('slider')
+  fireEvent.pointerDown(slider)
+  fireEvent.change(slider, { target: { value: 6 } })
+  fireEvent.change(slider, { target: { value: 7 } })
+  expect(screen.getByRole('status').textContent).toBe('70%')
+  expect(commit).not.toHaveBeenCalled()
+  fireEvent.pointerUp(slider)
+  fireEvent.keyDown(slider, { key: 'End' })
+  fireEvent.change(slider, { target: { value: 10 } })
+  fireEvent.keyUp(slider, { key: 'End' })
+  expect(commit.mock.calls).toEqual([[7]])
+})
+
+test('a tooltip explains a locked control, which the keyboard reaches too', async () => {
+  render(
+    <Tooltip content="Managed" usePortal>
+      <button disabled>Locked</button>
+    </Tooltip>,
+  )
+  await userEvent.hover(screen.getByRole('button'))
+  expect(screen.getByRole('tooltip').textContent).toBe('Managed')
+  await userEvent.unhover(screen.getByRole('button'))
+  expect(screen.queryByRole('tooltip')).toBeNull()
+  await userEvent.tab()
+  expect(document.activeElement?.textContent).toBe('Locked')
+})
