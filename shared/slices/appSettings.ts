@@ -1,4 +1,4 @@
-import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import {
   applicationSettingsMetadata,
@@ -74,7 +74,7 @@ export const appSettingsSlice = createSlice({
       if (isApplicationSettingId(settingName)) Object.assign(state[settingName].meta, meta)
     },
     setAppSoftwareUpdate(state, { payload }: PayloadAction<AvailableSoftwareUpdateRecord | null>) {
-      if (!dequal(original(state.availableAppSoftwareUpdate), payload)) state.availableAppSoftwareUpdate = payload
+      if (!dequal(state.availableAppSoftwareUpdate, payload)) state.availableAppSoftwareUpdate = payload
     },
     setAppAcknowledgedUpdate(state, { payload }: PayloadAction<{ version?: string }>) {
       if (payload.version === undefined) delete state.acknowledgedAppUpdate
