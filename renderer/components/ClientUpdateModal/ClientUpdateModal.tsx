@@ -1,0 +1,57 @@
+import { useTranslation } from 'react-i18next'
+import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
+import { getSoftwareUpdateInfo } from '#shared/updates/application-status'
+import { desktopBridge } from '../../bridge'
+import { useAppSelector } from '../../state'
+import { Button } from '../Button/Button'
+import { DfuProgressBar } from '../DfuProgressBar/DfuProgressBar'
+import { Illustration } from '../Illustration/Illustration'
+import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
+import styles from './ClientUpdateModal.module.css'
+
+const RECOVERY_TIPS_URL = 'https://support.vexo.example/quorra/update-recovery'
+const CONTACT_SUPPORT_URL = 'https://support.vexo.example/quorra/contact'
+
+const TEXTS = 'SETTINGS.Software Update.softwareUpdate'
+
+interface ClientUpdateModalProps {
+  open: boolean
+  onClose: () => void
+}
+
+/** Follows the application's own update. */
+export function ClientUpdateModal({ open, onClose }: ClientUpdateModalProps) {
+  const { t } = useTranslation()
+  const { message, progressValue, phase } = getSoftwareUpdateInfo(useAppSelector(selectSoftwareUpdateStatus), t)
+  if (!open) return null
+
+  if (phase !== 'failure') {
+    return (
+      <Modal className={styles.progress} aria-label={message} onClose={onClose}>
+        <DfuProgressBar type="overview" progress={progressValue} dfuPhase={phase} />
+        <p aria-live="polite">{message}</p>
+      </Modal>
+    )
+  }
+  return (
+    <Modal className={styles.failure} aria-labelledby="modal-content-title" onClose={onClose}>
+      <Illustration scene="disconnected" />
+      <ModalContent title={t(`${TEXTS}.ENCOUNTER_PROBLEM`)}>
+        <p>
+          {t(`${TEXTS}.ERROR_ORVEL_UPDATE_MESSAGE`)}{' '}
+          <Button variant="link" onClick={() => desktopBridge.openExternalUrl(RECOVERY_TIPS_URL)}>
+            {t(`${TEXTS}.RECOVERY_TIPS`)}
+          </Button>
+        </p>
+      </ModalContent>
+      <ModalButtons>
+        <Button id="close-error-modal-button" onClick={onClose}>
+          {t('BUTTONS.CLOSE')}
+        </Button>
+        <Button variant="primary" onClick={() => desktopBridge.openExternalUrl(CONTACT_SUPPORT_URL)}>
+          {t('SUPPORT.CONTACT_SUPPORT')}
+        </Button>
+      </ModalButtons>
+    </Modal>
+  )
+}

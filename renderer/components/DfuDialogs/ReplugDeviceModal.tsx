@@ -1,0 +1,38 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../Button/Button'
+import { SvgInfoCircle } from '../Icons/Icons'
+import { Illustration } from '../Illustration/Illustration'
+import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
+import styles from './DfuDialogs.module.css'
+
+interface ReplugDeviceModalProps {
+  open: boolean
+  onContinue: () => void
+}
+
+/** Asks for the device to be unplugged and plugged in again, which ends its update. */
+export function ReplugDeviceModal({ open, onContinue }: ReplugDeviceModalProps) {
+  const { t } = useTranslation()
+  if (!open) return null
+  return (
+    <Modal
+      data-testid="replug-device-modal"
+      className={styles.dialog}
+      aria-labelledby="modal-content-title"
+      onClose={onContinue}
+    >
+      <Illustration scene="rocket" className={styles.picture} />
+      <ModalContent title={t('DFU.SOFTWARE_UPDATE')}>
+        <p className={styles.strip}>
+          <SvgInfoCircle />
+          <span>{t('DFU.REPLUG_DESCRIPTION')}</span>
+        </p>
+      </ModalContent>
+      <ModalButtons>
+        <Button variant="primary" onClick={onContinue}>
+          {t('BUTTONS.CONTINUE')}
+        </Button>
+      </ModalButtons>
+    </Modal>
+  )
+}

@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../Button/Button'
+import { SvgTriangleWarning } from '../Icons/Icons'
+import { Illustration } from '../Illustration/Illustration'
+import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
+import styles from './DfuDialogs.module.css'
+
+interface UnsupportedLanguageDfuModalProps {
+  open: boolean
+  onCancel: () => void
+  onOk: () => void
+}
+
+/** Tells that an update can't start because the new firmware lacks the device's language. */
+export function UnsupportedLanguageDfuModal({ open, onCancel, onOk }: UnsupportedLanguageDfuModalProps) {
+  const { t } = useTranslation()
+  if (!open) return null
+  return (
+    <Modal
+      data-testid="unsupported-language-dfu-modal"
+      className={styles.dialog}
+      aria-labelledby="modal-content-title"
+      onClose={onCancel}
+    >
+      <Illustration scene="disconnected" className={styles.picture} />
+      <ModalContent title={t('DFU.UNSUPPORTED_LANGUAGE_MODAL.TITLE')}>
+        <p className={styles.strip}>
+          <SvgTriangleWarning />
+          <span>
+            {t('DFU.UNSUPPORTED_LANGUAGE_MODAL.DESCRIPTION')}{' '}
+            <strong>{t('DFU.UNSUPPORTED_LANGUAGE_MODAL.DESCRIPTION_BOLD')}</strong>
+          </span>
+        </p>
+      </ModalContent>
+      <ModalButtons>
+        <Button variant="primary" onClick={onOk}>
+          {t('BUTTONS.OK')}
+        </Button>
+      </ModalButtons>
+    </Modal>
+  )
+}
