@@ -1,6 +1,37 @@
 // First: the store starts from the state that the bridge brings.
 import './bridge'
+import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
+import { Provider } from 'react-redux'
+import { startAnalytics } from '#shared/analytics/page'
+import { store } from '#shared/store/store'
 import { App } from './app/App'
+import { forwardErrorToMain } from './app/forward-error'
+import { setupTexts } from './texts'
+import './theme/global.css'
 
-createRoot(document.getElementById('root')!).render(<App />)
+window.addEventListener('error', (event) => {
+  forwardErrorToMain('Uncaught error in renderer', event.error ?? event.message ?? event)
+})
+window.addEventListener('unhandledrejection', (event) => {
+  forwardErrorToMain('Unhandled promise rejection in renderer', event.reason ?? event)
+})
+
+startAnalytics(localStorage)
+await setupTexts()
+
+let isFirstDisplay = true
+const root = createRoot(document.getElementById('root')!, {
+  onUncaughtError(error) {
+    if (isFirstDisplay) forwardErrorToMain('Error during initial render', error)
+    reportError(error)
+  },
+})
+flushSync(() =>
+  root.render(
+    <Provider store={store}>
+      <App />
+    </Provider>,
+  ),
+)
+isFirstDisplay = false

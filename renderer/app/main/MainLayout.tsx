@@ -1,19 +1,60 @@
-import { Suspense } from 'react'
+import { Suspense, useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
 import { Navigate, Route, Routes } from 'react-router'
-import { DefaultPage, PAGE_ROUTES } from './page-routes'
+import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
+import { selectIsOcsConnected } from '#shared/ocs/requests'
+import { useAppSelector } from '../../state'
+import { Navbar } from '../navigation/Navbar'
+import { ShortcutRouter } from '../navigation/ShortcutRouter'
+import { ToastNotificationArea } from '../toasts/ToastNotificationArea'
+import { TopBar } from '../top-bar/TopBar'
+import { AppUpdateProvider } from './app-update'
+import { DfuNotices } from './DfuNotices'
+import { DefaultPage, PAGE_ROUTES, preloadPages } from './page-routes'
+import { useSettingsRefresh } from './useSettingsRefresh'
+import styles from './MainLayout.module.css'
 
 export function MainLayout() {
+  const isConnected = useAppSelector(selectIsOcsConnected)
+  const widgets = {
+    calendar: useAppSelector(selectEnableCalendarWidget),
+    wellbeing: useAppSelector(selectEnableWellbeingWidget),
+  }
+  useSettingsRefresh()
+  useEffect(() => {
+    const idle = requestIdleCallback(() => void preloadPages())
+    return () => cancelIdleCallback(idle)
+  }, [])
+
+  const routes = PAGE_ROUTES.filter(({ offline, widget }) => (isConnected || offline) && (!widget || widgets[widget]))
   return (
-    <main>
-      <Suspense>
-        <Routes>
-          {PAGE_ROUTES.map(({ path, Page }) => (
-            <Route key={path} path={path} element={<Page />} />
-          ))}
-          <Route index element={<Navigate to="dashboard" replace />} />
-          <Route path="*" element={<DefaultPage />} />
-        </Routes>
-      </Suspense>
-    </main>
+    <AppUpdateProvider>
+      <div className={styles.layout}>
+        <Navbar disabled={!isConnected} />
+        <div className={styles.column}>
+          <TopBar />
+          <ToastNotificationArea />
+          <div className={styles.page}>
+            <ShortcutRouter>
+              <Suspense>
+                <Routes>
+                  {routes.map(({ path, Page }) => (
+                    <Route key={path} path={path} element={<Page />} />
+                  ))}
+                  {isConnected && <Route index element={<Navigate to="dashboard" replace />} />}
+                  <Route path="*" element={isConnected ? <DefaultPage /> : <ConnectionLost />} />
+                </Routes>
+              </Suspense>
+            </ShortcutRouter>
+          </div>
+        </div>
+      </div>
+      <DfuNotices />
+    </AppUpdateProvider>
   )
+}
+
+function ConnectionLost() {
+  const { t } = useTranslation()
+  return <h1 className={styles.connectionLost}>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
 }

@@ -29,7 +29,10 @@ const SecretScreen = page('SecretScreen', () => import('../../pages/developer/Se
 const FTCBeginSetup = page('FTCBeginSetup', () => import('../../pages/first-time-configuration/FTCBeginSetup'))
 const FTCNetworkConfig = page('FTCNetworkConfig', () => import('../../pages/first-time-configuration/FTCNetworkConfig'))
 const FTCDeviceInfo = page('FTCDeviceInfo', () => import('../../pages/first-time-configuration/FTCDeviceInfo'))
-const FTCProvisioningConfig = page('FTCProvisioningConfig', () => import('../../pages/first-time-configuration/FTCProvisioningConfig'))
+const FTCProvisioningConfig = page(
+  'FTCProvisioningConfig',
+  () => import('../../pages/first-time-configuration/FTCProvisioningConfig'),
+)
 const FTCSetupComplete = page('FTCSetupComplete', () => import('../../pages/first-time-configuration/FTCSetupComplete'))
 
 export const DefaultPage = Dashboard

@@ -1,0 +1,28 @@
+import { useEffect, type ReactNode } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { log } from '#shared/log'
+
+// Keys that neither type nor steer a camera.
+const SECRET_SEQUENCE = ['F7', 'F9', 'F7', 'F9', 'F8']
+
+/** Opens the developer screen when its key sequence is typed on one page without a key in between. */
+export function ShortcutRouter({ children }: { children: ReactNode }) {
+  const navigate = useNavigate()
+  const { pathname } = useLocation()
+
+  useEffect(() => {
+    let typed: string[] = []
+    const listen = ({ key }: KeyboardEvent) => {
+      typed = [...typed, key].slice(-SECRET_SEQUENCE.length)
+      if (typed.join() !== SECRET_SEQUENCE.join()) return
+      log.info('Secret sequence detected!')
+      typed = []
+      void navigate('/main/secret-screen')
+    }
+    // Dialogs and menus keep the keys they handle to themselves, so listen on the way down.
+    window.addEventListener('keydown', listen, true)
+    return () => window.removeEventListener('keydown', listen, true)
+  }, [pathname, navigate])
+
+  return children
+}

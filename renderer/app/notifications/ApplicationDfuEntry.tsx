@@ -1,0 +1,47 @@
+import { Trans, useTranslation } from 'react-i18next'
+import { selectCallInProgress, selectHasAnyDeviceWithCallInProgress } from '#shared/devices/selectors'
+import { executeSoftwareUpdate } from '#shared/ocs/requests'
+import { setAppAcknowledgedUpdate } from '#shared/slices/appSettings'
+import type { AvailableSoftwareUpdateRecord } from '#shared/slices/devices'
+import { getPrerequisiteError } from '#shared/updates/prerequisites'
+import { useAppDispatch, useAppSelector } from '../../state'
+import { useShowAppUpdate } from '../main/app-update'
+import { DfuEntry } from './DfuEntry'
+import styles from './Entry.module.css'
+
+type ApplicationDfuEntryProps = Pick<AvailableSoftwareUpdateRecord, 'component' | 'availableVersion' | 'statuses'>
+
+export function ApplicationDfuEntry({ component, availableVersion, statuses }: ApplicationDfuEntryProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const showAppUpdate = useShowAppUpdate()
+  const isDeviceInCall = useAppSelector(selectHasAnyDeviceWithCallInProgress)
+  const isInCall = useAppSelector(selectCallInProgress) || isDeviceInCall
+
+  return (
+    <DfuEntry
+      productName={t('NOTIFICATION_CENTER.ORVEL_UPDATE_TITLE')}
+      version={availableVersion}
+      prerequisiteError={getPrerequisiteError(isInCall ? [...statuses, 'CallInProgressError'] : statuses)}
+      doUpdate={() => {
+        executeSoftwareUpdate(component, availableVersion)
+        showAppUpdate()
+      }}
+      hideUpdate={() => dispatch(setAppAcknowledgedUpdate({ version: availableVersion }))}
+    >
+      <p>
+        <Trans
+          t={t}
+          i18nKey="NOTIFICATION_CENTER.ORVEL_UPDATE_DESCRIPTION"
+          values={{ availableVersion }}
+          components={{ linkText: <span className={styles.version} /> }}
+        />
+      </p>
+      {statuses.includes('PolicyFirmwareRequirement') && (
+        <ul>
+          <li>{t('DFU.POLICY_UPDATE_NOTE')}</li>
+        </ul>
+      )}
+    </DfuEntry>
+  )
+}

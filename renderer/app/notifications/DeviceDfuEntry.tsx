@@ -1,0 +1,62 @@
+import { Trans, useTranslation } from 'react-i18next'
+import { selectDeviceDfuStatus } from '#shared/devices/selectors'
+import { scheduleDfuExecution } from '#shared/ocs/requests'
+import { setChargeCaseNotificationDismissed } from '#shared/slices/appSettings'
+import { updateAcknowledgedUpdate, type DeviceRecord } from '#shared/slices/devices'
+import { getPrerequisiteError } from '#shared/updates/prerequisites'
+import { getDfuStatusInfo } from '#shared/updates/status'
+import { getDfuWarnings } from '#shared/updates/warnings'
+import { useAppDispatch, useAppSelector } from '../../state'
+import { ChargeCaseDfuSuggestion } from './ChargeCaseDfuSuggestion'
+import { DfuEntry } from './DfuEntry'
+
+/** The firmware on offer for one device and, for earbuds with a charge case, a reminder to update the case too. */
+export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
+  const { deviceId, productName } = device
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const offer = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
+  const dismissedVersion = useAppSelector(
+    (state) => state.appSettingsReducer.dismissedChargeCaseNotifications[deviceId],
+  )
+  const { isInProgress, progressValue, phase, message } = getDfuStatusInfo(
+    useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)),
+    t,
+  )
+  if (!offer) return null
+  const { statuses } = offer
+  const version = offer.version ?? ''
+  const hasChargeCase = Boolean(device.peerDevices?.chargeCase?.tolmeSerialNumber)
+  const showsSuggestion = hasChargeCase && dismissedVersion !== version
+
+  return (
+    <>
+      <DfuEntry
+        productName={productName}
+        version={version}
+        dfuInProgress={isInProgress}
+        progressValue={progressValue}
+        dfuPhase={phase}
+        statusMessage={message}
+        prerequisiteError={getPrerequisiteError(statuses)}
+        hideBorder={showsSuggestion}
+        doUpdate={() => scheduleDfuExecution(deviceId, undefined, version)}
+        hideUpdate={() => dispatch(updateAcknowledgedUpdate({ component: deviceId, version }))}
+      >
+        <ul>
+          {getDfuWarnings(device, statuses).map((warning, index) => (
+            <li key={index}>
+              <Trans t={t} i18nKey={warning} values={{ device_name: productName }} components={{ bold: <strong /> }} />
+            </li>
+          ))}
+        </ul>
+      </DfuEntry>
+      {showsSuggestion && (
+        <ChargeCaseDfuSuggestion
+          productName={productName}
+          onDismiss={() => dispatch(setChargeCaseNotificationDismissed({ deviceId, dfuVersion: version }))}
+        />
+      )}
+    </>
+  )
+}

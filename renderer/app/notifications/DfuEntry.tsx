@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { selectCallInProgress } from '#shared/devices/selectors'
+import { Button } from '../../components/Button/Button'
+import { DfuProgressBar } from '../../components/DfuProgressBar/DfuProgressBar'
+import { Tooltip } from '../../components/Tooltip/Tooltip'
+import { useAppSelector } from '../../state'
+import { Entry } from './Entry'
+
+interface DfuEntryProps {
+  productName: string
+  version?: string | null
+  dfuInProgress?: boolean
+  progressValue?: number
+  dfuPhase?: string
+  statusMessage?: string
+  doUpdate: () => void
+  hideUpdate: () => void
+  /** Text key of what keeps the update from starting. */
+  prerequisiteError: string | null
+  hideBorder?: boolean
+  children: ReactNode
+}
+
+/** An offered update: start it now, or later. */
+export function DfuEntry(props: DfuEntryProps) {
+  const { productName, version, dfuInProgress = false, prerequisiteError, doUpdate, hideUpdate } = props
+  const { t } = useTranslation()
+  const isInCall = useAppSelector(selectCallInProgress)
+  const error = prerequisiteError === null ? undefined : t(prerequisiteError, { deviceName: productName })
+
+  const update = (
+    <Button
+      title={error ?? t('DFU.UPDATE_TO_TITLE', { version })}
+      disabled={error !== undefined || dfuInProgress || isInCall}
+      onClick={doUpdate}
+    >
+      {dfuInProgress ? (
+        <>
+          <DfuProgressBar
+            type="notification"
+            showPercentage={false}
+            progress={props.progressValue ?? 0}
+            dfuPhase={props.dfuPhase}
+          />
+          {props.statusMessage}
+        </>
+      ) : (
+        t('UPDATE_NOW')
+      )}
+    </Button>
+  )
+  return (
+    <Entry
+      title={productName}
+      hideBorder={props.hideBorder}
+      actions={
+        <>
+          <Button variant="link" onClick={hideUpdate}>
+            {t('ASK_ME_LATER')}
+          </Button>
+          {error ? (
+            <Tooltip content={error} placement="top" usePortal>
+              {update}
+            </Tooltip>
+          ) : (
+            update
+          )}
+        </>
+      }
+    >
+      {props.children}
+    </Entry>
+  )
+}

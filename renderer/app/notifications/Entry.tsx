@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react'
+import { classes } from '../../components/classes'
+import styles from './Entry.module.css'
+
+interface EntryProps {
+  title: string
+  actions: ReactNode
+  /** The next entry belongs to this one. */
+  hideBorder?: boolean
+  children: ReactNode
+}
+
+/** One thing that asks for the user's attention. */
+export function Entry({ title, actions, hideBorder, children }: EntryProps) {
+  return (
+    <section className={classes(styles.entry, hideBorder && styles.joined)} aria-label={title}>
+      <header>
+        <h3>{title}</h3>
+        {actions}
+      </header>
+      {children}
+    </section>
+  )
+}

@@ -1,0 +1,31 @@
+import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
+
+export type Screen = typeof SCREEN_EULA | typeof SCREEN_LOGIN | typeof SCREEN_WELCOME | typeof SCREEN_MAIN
+
+export interface ScreenInputs {
+  eulaAccepted: boolean
+  initialLoginCompleted: boolean
+  /** Installed for a tenant, without sign-in. */
+  hasTenantToken: boolean
+  isSignedIn: boolean
+  /** Tenant of the signed-in user; nothing until the device service reports it, empty without one. */
+  onboarding: { tenantId?: string | null } | undefined
+  onboardingWaitElapsed: boolean
+  /** Answered the data-sharing question, or never to be asked it. */
+  shareDataSettled: boolean
+}
+
+export function initialScreen(inputs: ScreenInputs): Screen {
+  if (!inputs.eulaAccepted) return SCREEN_EULA
+  if (inputs.initialLoginCompleted) return SCREEN_MAIN
+  return inputs.hasTenantToken || inputs.isSignedIn ? SCREEN_WELCOME : SCREEN_LOGIN
+}
+
+/** The screen that follows when one of the inputs has changed while `shown` was on display. */
+export function nextScreen(inputs: ScreenInputs, shown: Screen): Screen {
+  const { onboarding, isSignedIn } = inputs
+  const waitsForTenant = inputs.eulaAccepted && !inputs.initialLoginCompleted && !inputs.hasTenantToken
+  if (!waitsForTenant || !isSignedIn || shown !== SCREEN_LOGIN) return initialScreen(inputs)
+  if (!onboarding && !inputs.onboardingWaitElapsed) return SCREEN_LOGIN
+  return onboarding?.tenantId || inputs.shareDataSettled ? SCREEN_WELCOME : SCREEN_LOGIN
+}

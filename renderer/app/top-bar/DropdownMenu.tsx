@@ -1,0 +1,12 @@
+import type { ReactNode } from 'react'
+import { classes } from '../../components/classes'
+import styles from './DropdownMenu.module.css'
+
+/** A panel under its trigger. Its content stays mounted while closed, so that it can keep track of what it shows. */
+export function DropdownMenu({ open, menu, className }: { open: boolean; menu: ReactNode; className?: string }) {
+  return (
+    <div className={classes(styles.dropdown, open && styles.open, className)} aria-hidden={!open} inert={!open}>
+      {menu}
+    </div>
+  )
+}

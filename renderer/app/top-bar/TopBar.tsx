@@ -1,0 +1,82 @@
+import { useEffect, useRef, useState, type CSSProperties, type KeyboardEvent } from 'react'
+import { Bell } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { SvgCaretDown, SvgUser } from '../../components/Icons/Icons'
+import { SvgQuorra } from '../../components/logos'
+import { NotificationMenu } from '../notifications/NotificationMenu'
+import { BellActive } from './BellActive'
+import { DropdownMenu } from './DropdownMenu'
+import { ProfileMenu } from './ProfileMenu'
+import styles from './TopBar.module.css'
+
+type Menu = 'profile' | 'notifications'
+
+export function TopBar({ style }: { style?: CSSProperties }) {
+  const { t } = useTranslation()
+  const [openMenu, setOpenMenu] = useState<Menu>()
+  const [hasNotifications, setHasNotifications] = useState(false)
+  const right = useRef<HTMLDivElement>(null)
+  const userTrigger = useRef<HTMLButtonElement>(null)
+  const bellTrigger = useRef<HTMLButtonElement>(null)
+
+  useEffect(() => {
+    const closeOutside = ({ target }: MouseEvent) => {
+      if (!right.current?.contains(target as Node)) setOpenMenu(undefined)
+    }
+    document.addEventListener('click', closeOutside, true)
+    return () => document.removeEventListener('click', closeOutside, true)
+  }, [])
+
+  const toggle = (menu: Menu) => setOpenMenu(openMenu === menu ? undefined : menu)
+  const closeOnEscape = ({ key }: KeyboardEvent) => {
+    if (key !== 'Escape' || !openMenu) return
+    const trigger = openMenu === 'profile' ? userTrigger : bellTrigger
+    trigger.current?.focus()
+    setOpenMenu(undefined)
+  }
+  const isProfileOpen = openMenu === 'profile'
+  const isCentreOpen = openMenu === 'notifications'
+
+  return (
+    <header className={styles.bar} style={style}>
+      <SvgQuorra title={t('GENERAL.QUORRA_LOGO')} />
+      <div id="top-bar-right" ref={right} className={styles.right} onKeyDown={closeOnEscape}>
+        <div className={styles.menu}>
+          <button
+            ref={userTrigger}
+            type="button"
+            data-testid="topbar-user-menu"
+            aria-label={t('GENERAL.USER_MENU')}
+            aria-expanded={isProfileOpen}
+            aria-haspopup="menu"
+            onClick={() => toggle('profile')}
+          >
+            <SvgUser size={20} />
+            <SvgCaretDown size={14} />
+          </button>
+          <DropdownMenu
+            open={isProfileOpen}
+            menu={<ProfileMenu closeMenu={() => toggle('profile')} isMenuOpen={isProfileOpen} />}
+          />
+        </div>
+        <div className={styles.menu} data-testid="topbar-notification-menu">
+          <button
+            ref={bellTrigger}
+            type="button"
+            aria-label={t('GENERAL.NOTIFICATIONS')}
+            aria-expanded={isCentreOpen}
+            aria-haspopup="dialog"
+            onClick={() => toggle('notifications')}
+          >
+            {hasNotifications && !isCentreOpen ? <BellActive /> : <Bell size={20} strokeWidth={1.5} />}
+          </button>
+          <DropdownMenu
+            open={isCentreOpen}
+            className={styles.centre}
+            menu={<NotificationMenu setHasNotifications={setHasNotifications} />}
+          />
+        </div>
+      </div>
+    </header>
+  )
+}

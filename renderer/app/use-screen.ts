@@ -1,0 +1,85 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
+import { selectSettingValue, selectUserAnsweredShareData, toBoolean } from '#shared/app-settings/selectors'
+import {
+  selectIsEulaAccepted,
+  selectMtrOnboardingStatus,
+  selectTenantToken,
+  selectUserEmail,
+} from '#shared/store/selectors'
+import { useAppSelector } from '../state'
+import { initialScreen, nextScreen, type Screen } from './screens'
+import { useDataCollectionOff, useRecordShareData } from './start/share-data'
+
+const ONBOARDING_WAIT_MS = 5000
+const QUESTION_DELAY_MS = 2000
+
+/** Decides which of the four screens is shown, and when the data-sharing question opens over it. */
+export function useScreen() {
+  const eulaAccepted = useAppSelector(selectIsEulaAccepted)
+  const initialLoginCompleted = useAppSelector((state) => toBoolean(selectSettingValue(state, 'InitialLoginCompleted')))
+  const hasTenantToken = Boolean(useAppSelector(selectTenantToken))
+  const isSignedIn = Boolean(useAppSelector(selectUserEmail))
+  const onboarding = useAppSelector(selectMtrOnboardingStatus)
+  const answered = useAppSelector(selectUserAnsweredShareData)
+  const dataCollectionOff = useDataCollectionOff()
+  const shareDataSettled = answered || dataCollectionOff
+  const recordShareData = useRecordShareData()
+
+  const [onboardingWaitElapsed, setOnboardingWaitElapsed] = useState(false)
+  const [isPostLoginQuestionOpen, setPostLoginQuestionOpen] = useState(false)
+  const inputs = {
+    eulaAccepted,
+    initialLoginCompleted,
+    hasTenantToken,
+    isSignedIn,
+    onboarding,
+    onboardingWaitElapsed,
+    shareDataSettled,
+  }
+  const [screen, setScreen] = useState<Screen>(() => initialScreen(inputs))
+
+  // An answer alone moves nobody on: whoever asked the question does that.
+  const decide = useEffectEvent(() => setScreen(nextScreen(inputs, screen)))
+  useEffect(
+    () => decide(),
+    [eulaAccepted, initialLoginCompleted, isSignedIn, hasTenantToken, onboarding, onboardingWaitElapsed],
+  )
+
+  const isOnLogin = useEffectEvent(() => screen === SCREEN_LOGIN)
+  useEffect(() => {
+    if (!isSignedIn || hasTenantToken || onboarding || !isOnLogin()) return setOnboardingWaitElapsed(false)
+    const timer = setTimeout(() => setOnboardingWaitElapsed(true), ONBOARDING_WAIT_MS)
+    return () => clearTimeout(timer)
+  }, [isSignedIn, hasTenantToken, onboarding])
+
+  useEffect(() => {
+    if (screen === SCREEN_LOGIN) return
+    setPostLoginQuestionOpen(false)
+    setOnboardingWaitElapsed(false)
+  }, [screen])
+
+  const hasTenant = Boolean(onboarding?.tenantId)
+  const mayAsk = !hasTenantToken && !shareDataSettled
+  const asksAfterLogin =
+    mayAsk && screen === SCREEN_LOGIN && isSignedIn && !hasTenant && (onboardingWaitElapsed || onboarding !== undefined)
+  useEffect(() => {
+    if (!asksAfterLogin) return
+    const timer = setTimeout(() => setPostLoginQuestionOpen(true), QUESTION_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [asksAfterLogin])
+
+  return {
+    screen,
+    showWelcome: () => setScreen(SCREEN_WELCOME),
+    showMain: () => setScreen(SCREEN_MAIN),
+    isPostLoginQuestionOpen,
+    answerPostLoginQuestion(share: boolean) {
+      recordShareData(share)
+      setPostLoginQuestionOpen(false)
+      setScreen(SCREEN_WELCOME)
+    },
+    isPostLogoutQuestionOpen: mayAsk && screen === SCREEN_MAIN && !(isSignedIn && hasTenant),
+    answerPostLogoutQuestion: recordShareData,
+  }
+}
