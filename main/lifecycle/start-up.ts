@@ -1,3 +1,4 @@
+import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
 import { log } from '#shared/log'
 import { app, crashReporter } from 'electron'
 import { registerIpcHandlers } from '../ipc/host-operations'
@@ -19,6 +20,7 @@ const START: Step[] = [
   ['crash reporter',         () => crashReporter.start({ uploadToServer: false })],
   ['texts',                  setupTexts],
   ['protocol',               registerProtocolClient],
+  ['store listeners',        () => registerMainProcessListeners({ setLevel() {} })],
   ['display manager',        startDisplayManager],
   ['host operations',        registerIpcHandlers],
   ['platform',               () => app.whenReady()],
@@ -34,6 +36,7 @@ const START: Step[] = [
 // prettier-ignore
 const STOP: Step[] = [
   ['display manager',        stopDisplayManager],
+  ['store listeners',        unregisterListeners],
 ]
 
 /** Starts the services one after the other. What each took is in the log. */
