@@ -1,4 +1,5 @@
-// Records that cross between the halves and belong to no slice of the state.
+// Records that cross between the halves and belong to no slice of the state, save the first.
+export type { EnvironmentConfig } from '#shared/slices/cloudEnvironment'
 
 export type RouteParams = Record<string, string | number | boolean>
 
@@ -32,16 +33,6 @@ export interface LoginItemRequest {
 }
 
 export type LogArchiveResult = { success: true; filePath: string } | { success: false; message: string }
-
-/** The device service's cloud environment, as its own files describe it. */
-export interface EnvironmentConfig {
-  name: string
-  environmentPath: string
-  appSettingsPath: string
-  settings: Record<string, string>
-  /** For each environment, the script by which an administrator switches to it. */
-  scripts: Record<string, string>
-}
 
 /** A message of the device service that answers a request of the page. */
 export interface OcsReply {
