@@ -59,10 +59,11 @@ async function changeSetting(
   return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
 }
 
+/** Without a value only the auto mode changes. */
 export function setDeviceSetting(
   deviceId: string,
   name: string,
-  value: string | number | boolean,
+  value: string | number | boolean | undefined,
   autoMode = false,
 ): Promise<SettingWriteResult> {
   log.info(

@@ -1,0 +1,41 @@
+import { useSelector } from 'react-redux'
+import { selectSettingValue } from '#shared/app-settings/selectors'
+import type { UiSettingMeta } from '#shared/device-settings/types'
+import type { RootState } from '#shared/store/store'
+import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
+import type { SettingInputProps } from '../input'
+import { useSettingTranslation } from '../texts'
+
+const MOCK_LANGUAGES = ['mock-blargon7', 'mock-klingon']
+const NO_VALUES: readonly string[] = []
+
+/** What the user may choose from; developers can add two test languages. */
+export function usePossibleValues(id: string, meta: UiSettingMeta | undefined): readonly string[] {
+  const mockLanguages = useSelector((state: RootState) => selectSettingValue(state, 'EnableMockLanguages') === true)
+  if (meta?.dataType === 'int') return steps(meta)
+  const values = meta?.possibleValues ?? NO_VALUES
+  return id === 'Language' && mockLanguages ? [...values, ...MOCK_LANGUAGES] : values
+}
+
+function steps({ rangeMin = 0, rangeMax = 0, rangeStep }: UiSettingMeta): string[] {
+  const step = rangeStep || 1
+  return Array.from({ length: Math.floor((rangeMax - rangeMin) / step) + 1 }, (_, index) => String(rangeMin + index * step))
+}
+
+export function SelectInput(props: SettingInputProps<string>) {
+  const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
+  const { options, settingPlaceholder } = useSettingTranslation(setting)
+  const values = usePossibleValues(setting.id, setting.meta)
+  return (
+    <DropdownSelect
+      id={id}
+      options={values.map((value) => ({ value, text: options?.[value] ?? value }))}
+      value={internalState}
+      changeSelection={changeCallback}
+      placeholder={settingPlaceholder}
+      disabled={disabled}
+      ariaLabelledBy={ariaLabelledBy}
+      ariaDescribedBy={ariaDescribedBy}
+    />
+  )
+}

@@ -1,0 +1,22 @@
+import { SliderComponent } from '../../../components/Slider/Slider'
+import type { SettingInputProps } from '../input'
+
+export function SliderInput({ id, setting, internalState = 0, changeCallback, disabled, ariaLabelledBy }: SettingInputProps<number>) {
+  const { meta, autoMode } = setting
+  return (
+    <SliderComponent
+      id={id}
+      min={meta?.rangeMin ?? 0}
+      max={meta?.rangeMax ?? 0}
+      step={meta?.rangeStep ?? 1}
+      value={internalState}
+      onCommit={(value) => changeCallback(value)}
+      showValue={false}
+      disabled={disabled}
+      autoEnabled={autoMode}
+      onClickAuto={meta?.autoSupported ? () => changeCallback(undefined, !autoMode) : undefined}
+      disabledAuto={disabled}
+      ariaLabelledby={ariaLabelledBy}
+    />
+  )
+}

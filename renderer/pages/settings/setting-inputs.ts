@@ -1,0 +1,64 @@
+import type { ComponentType } from 'react'
+import type { ControlType } from '#shared/device-settings/types'
+import { flag, number, text, type AnyInputProps } from './input'
+import { ButtonInput } from './inputs/ButtonInput'
+import { SelectInput } from './inputs/SelectInput'
+import { SliderInput } from './inputs/SliderInput'
+import { PasswordInput, TextInput } from './inputs/TextInput'
+import { ToggleInput } from './inputs/ToggleInput'
+
+/** The row has a label only. */
+export const NO_INPUT = 'no input'
+/** Nothing of the setting is shown until its input exists. */
+export const NOT_BUILT = 'not built'
+
+/** Every kind of input: the value it takes and its component. */
+// prettier-ignore
+export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps> | typeof NO_INPUT | typeof NOT_BUILT> = {
+  ABOUT:                            NO_INPUT,
+  BUTTON:                           flag(ButtonInput),
+  CALENDAR_BUTTON:                  NOT_BUILT,
+  CATEGORIZED_DROPDOWN_W_ICONS:     NOT_BUILT,
+  CERTIFICATES:                     NOT_BUILT,
+  COLOR_PRESET:                     NOT_BUILT,
+  CONFIGURATION:                    NOT_BUILT,
+  CUSTOM_TEAMS_BUTTON:              NOT_BUILT,
+  CUSTOM_TOGGLE_WITH_RADIO_OPTIONS: NOT_BUILT,
+  DEVICE_RENAME_INPUT:              NOT_BUILT,
+  DISPLAY_BACKLIGHT_HOURS:          NOT_BUILT,
+  DISPLAY_BRIGHTNESS:               NOT_BUILT,
+  DISPLAY_CAMERA_WHITE_BALANCE:     NOT_BUILT,
+  DISPLAY_FACTORY_RESET:            NOT_BUILT,
+  DROPDOWN:                         text(SelectInput),
+  DROPDOWN_W_ICONS:                 text(SelectInput),
+  DROPDOWN_W_MODAL:                 NOT_BUILT,
+  GENERAL_INPUT:                    NOT_BUILT,
+  LAN_PROXY:                        NOT_BUILT,
+  LAN_SETTINGS:                     NOT_BUILT,
+  LAN_STATUS:                       NOT_BUILT,
+  LOGIN_BUTTON:                     NOT_BUILT,
+  MIC_SWITCH:                       NOT_BUILT,
+  MUTE_REMINDER_COMPOUND:           NOT_BUILT,
+  NESTED_RADIO:                     NO_INPUT,
+  PASSWORD:                         text(PasswordInput),
+  PASSWORD_CHANGE:                  NOT_BUILT,
+  PRESENTER_TRACKING:               NOT_BUILT,
+  PROVISIONING_SERVER:              NOT_BUILT,
+  RADIO:                            NOT_BUILT,
+  REMOTE_LOGGING:                   NOT_BUILT,
+  RESET_DEVICE:                     NOT_BUILT,
+  RESET_QUICK_CONNECT:              NOT_BUILT,
+  RESOLUTION_REFRESH_RATE:          NOT_BUILT,
+  RESTART_DEVICE:                   NOT_BUILT,
+  RESTORE_DEFAULTS:                 NOT_BUILT,
+  SCEP:                             NOT_BUILT,
+  SLIDER:                           number(SliderInput),
+  SOFTPHONE_CHECKBOX_LIST:          NOT_BUILT,
+  SOFTWARE_UPDATE_BUTTON:           NOT_BUILT,
+  SPATIAL_AUDIO:                    NOT_BUILT,
+  TENANT_INVITATIONS:               NOT_BUILT,
+  TEXT_FIELD_ADVANCED:              text(TextInput),
+  TOGGLE:                           flag(ToggleInput),
+  VEXO_PERIMETER:                   NOT_BUILT,
+  WIFI:                             NOT_BUILT,
+}
