@@ -1,6 +1,8 @@
 import type { DesktopBridge, ExposedBridge, HostChannel, PushChannel } from '#bridge/contract'
 import { validateChannel } from '#bridge/validate-channel'
 import { setDesktopBridge, setStoreLine } from '#shared/bridge'
+import type { LogEntry } from '#shared/log'
+import { setLogWriter } from '#shared/log'
 
 declare global {
   interface Window {
@@ -50,9 +52,18 @@ function createHostChannel(exposed: ExposedBridge['hostChannel']): HostChannel {
   return hostChannel
 }
 
-const { hostChannel, store, log, ...members } = window.hostBridge
+function toText(entry: LogEntry): string {
+  try {
+    return JSON.stringify(entry, (_field, value: unknown) => (value instanceof Error ? value.stack : value))
+  } catch {
+    return JSON.stringify({ ...entry, values: entry.values.map(String) })
+  }
+}
+
+const { hostChannel, store, log: sendToLog, ...members } = window.hostBridge
 
 export const desktopBridge: DesktopBridge = { ...members, hostChannel: createHostChannel(hostChannel) }
 
 setDesktopBridge(desktopBridge)
 setStoreLine(store)
+setLogWriter((entry) => sendToLog(toText(entry)))

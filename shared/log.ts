@@ -4,6 +4,8 @@ export interface LogEntry {
   level: LogLevel
   scope?: string
   values: unknown[]
+  /** Set on entries that the host has from the page. */
+  processType?: 'renderer'
 }
 
 // Each half sets where its entries go: the host to its log files, the page through the bridge to the host.
@@ -17,6 +19,9 @@ let write: (entry: LogEntry) => void = ({ level, scope, values }) => {
 export function setLogWriter(writer: typeof write): void {
   write = writer
 }
+
+/** Writes an entry that was made elsewhere. */
+export const writeLogEntry = (entry: LogEntry): void => write(entry)
 
 function logger(scope?: string) {
   const at =

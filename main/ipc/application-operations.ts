@@ -1,6 +1,7 @@
 import { hasAllowedScheme } from '#bridge/url-schemes'
 import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
-import { log } from '#shared/log'
+import type { LogEntry } from '#shared/log'
+import { log, writeLogEntry } from '#shared/log'
 import { setSetting } from '#shared/slices/appSettings'
 import { selectQuorraVersion } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
@@ -39,6 +40,7 @@ export function registerApplicationOperations(): void {
     suppressRenderer: isOn('SuppressRendererDevTools'),
   }))
   handle('setDevtoolsSetting', setDevtoolsSetting)
+  handle('logEntry', (entry) => writeLogEntry({ ...(JSON.parse(entry) as LogEntry), processType: 'renderer' }))
   handle('rendererError', ({ title, message, stack }) => {
     log.error(`Renderer Error - ${title}:`, message)
     if (stack) log.error('Stack trace:', stack)

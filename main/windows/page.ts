@@ -1,8 +1,11 @@
+import { app } from 'electron'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 
-export const PAGE_FILE = join(__dirname, '..', 'renderer', 'main_window', 'index.html')
-export const BRIDGE_SCRIPT = join(__dirname, 'bridge.cjs')
+const built = join(app.getAppPath(), 'dist')
+
+export const PAGE_FILE = join(built, 'renderer', 'main_window', 'index.html')
+export const BRIDGE_SCRIPT = join(built, 'main', 'bridge.cjs')
 export const FIRST_ROUTE = '/main/dashboard'
 
 const pageUrl = pathToFileURL(PAGE_FILE).href

@@ -1,0 +1,67 @@
+import type { Channel } from '#bridge/contract'
+import { setLogWriter } from '#shared/log'
+import { pathToFileURL } from 'node:url'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { PAGE_FILE } from '../windows/page'
+import { handle } from './handle'
+
+type Listener = (event: object, ...args: unknown[]) => unknown
+
+const { listeners, ourWindow } = vi.hoisted(() => ({ listeners: new Map<string, Listener>(), ourWindow: {} }))
+
+vi.mock('electron', () => ({
+  app: { getAppPath: () => '/quorra' },
+  ipcMain: {
+    on: (channel: string, listener: Listener) => listeners.set(channel, listener),
+    handle: (channel: string, listener: Listener) => listeners.set(channel, listener),
+  },
+  BrowserWindow: { fromWebContents: (sender: unknown) => (sender === ourWindow ? {} : null) },
+}))
+
+const pageUrl = `${pathToFileURL(PAGE_FILE)}#/main/dashboard`
+const ourPage = { sender: ourWindow, senderFrame: { parent: null, url: pageUrl } }
+const ask = (channel: Channel, event: object, ...args: unknown[]) => listeners.get(channel)!(event, ...args)
+
+beforeEach(() => setLogWriter(() => {}))
+
+test.each([
+  ['a page from elsewhere', { ...ourPage, senderFrame: { parent: null, url: 'https://example.com/index.html' } }],
+  ['a file beside our page', { ...ourPage, senderFrame: { parent: null, url: `${pathToFileURL(PAGE_FILE)}.html` } }],
+  ['a frame inside our page', { ...ourPage, senderFrame: { parent: {}, url: pageUrl } }],
+  ['a frame that is gone', { ...ourPage, senderFrame: null }],
+  ['what shows in no window of ours', { ...ourPage, sender: {} }],
+])('%s is refused', async (_who, event) => {
+  const [login, writeFile] = [vi.fn(), vi.fn(() => true)]
+  handle('login', login)
+  handle('writeFile', writeFile)
+  await ask('login', event)
+  await expect(ask('writeFile', event, '/tmp/file', 'text')).rejects.toThrow('Refused')
+  expect(login).not.toHaveBeenCalled()
+  expect(writeFile).not.toHaveBeenCalled()
+})
+
+test('arguments must be of the kinds that the contract names', async () => {
+  const writeFile = vi.fn(() => true)
+  handle('writeFile', writeFile)
+  await expect(ask('writeFile', ourPage, '/tmp/file')).rejects.toThrow('Refused')
+  await expect(ask('writeFile', ourPage, ['/tmp/file'], 'text')).rejects.toThrow('Refused')
+  await ask('writeFile', ourPage, '/tmp/file', 'text')
+  await ask('writeFile', ourPage, '/tmp/file', new Uint8Array(3))
+  expect(writeFile).toHaveBeenCalledTimes(2)
+})
+
+test('a missing optional argument reaches the handler as undefined', async () => {
+  const send = vi.fn(() => undefined)
+  handle('sendOcsMessage', send)
+  await ask('sendOcsMessage', ourPage, '{}', null, 'device')
+  expect(send).toHaveBeenCalledWith('{}', undefined, 'device', undefined, undefined)
+})
+
+test('a page that stands still for an answer always gets one', () => {
+  const event = { ...ourPage, sender: {}, returnValue: undefined }
+  handle('storeState', () => 'the state')
+  ask('storeState', event)
+  expect(event.returnValue).toBe('')
+  ask('storeState', Object.assign(event, ourPage))
+  expect(event.returnValue).toBe('the state')
+})

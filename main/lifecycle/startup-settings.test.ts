@@ -1,0 +1,49 @@
+import { setLogWriter } from '#shared/log'
+import { hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { setSettingsBulk } from '#shared/slices/appSettings'
+import { hydrateRegistryConfig } from '#shared/slices/registry'
+import { setTenantToken } from '#shared/slices/session'
+import { rootReducer } from '#shared/store/root-reducer'
+import { expect, test, vi } from 'vitest'
+import { decideStartupSettings } from './startup-settings'
+
+vi.mock('electron', () => ({ app: { getAppPath: () => '/quorra' } }))
+setLogWriter(() => {})
+
+const initial = rootReducer(undefined, { type: 'start' })
+const admin = (policy: object) => hydrateAdminConfig({ ...initial.adminConfigReducer, ...policy })
+const installer = (values: object) => hydrateRegistryConfig({ ...initial.registryReducer, ...values })
+const user = (LaunchOnStartup: boolean, LaunchMinimized: boolean, UsePreloadFlagForStartupValue = 'preloadUnlocked') =>
+  setSettingsBulk(
+    Object.entries({ LaunchOnStartup, LaunchMinimized, UsePreloadFlagForStartupValue }).map(([settingName, value]) => ({
+      settingName,
+      value,
+    })),
+  )
+
+test.each([
+  ['the user decides', [user(true, false)], true, false],
+  ['the installer may ask for a hidden start', [user(true, false), installer({ launchMinimized: true })], true, true],
+  ['the administrator decides what he speaks of', [user(true, true), admin({ launchMinimized: false })], true, false],
+  [
+    'a machine that came with the application starts without it',
+    [user(true, true, 'preloadLocked'), installer({ quorraPreloadedOnImage: true })],
+    false,
+    false,
+  ],
+  [
+    'until the user has chosen',
+    [user(true, true), installer({ quorraPreloadedOnImage: true })],
+    true,
+    true,
+  ],
+  [
+    'sign-in-less mode overrules everyone',
+    [user(false, false), admin({ launchAtStartup: false, launchMinimized: false }), setTenantToken('token')],
+    true,
+    true,
+  ],
+])('%s', (_rule, actions, launchOnStartup, launchMinimized) => {
+  const state = actions.reduce(rootReducer, initial)
+  expect(decideStartupSettings(state)).toEqual({ launchOnStartup, launchMinimized })
+})
