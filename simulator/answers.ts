@@ -18,7 +18,7 @@ function welcome(engine: Engine, client: Client): void {
   client.send({ type: 'UpdateAppSettings', settings: engine.policy })
   client.send({ type: 'SoftphonesList', softphones: engine.softphones })
   client.send({ type: 'CallsStateUpdated', callInProgress: engine.callInProgress })
-  for (const { id, offer } of engine.devices) client.send({ type: 'DeviceDFUStatus', deviceId: id, ...offer })
+  for (const device of engine.devices) client.send(device.firmwareStatus())
 }
 
 const onboarded = (engine: Engine, userSubject = ''): void =>

@@ -1,4 +1,4 @@
-import type { DeviceRecord, Incoming } from '#shared/ocs/messages'
+import type { DeviceRecord, DeviceSettingRecord, Incoming } from '#shared/ocs/messages'
 import { productImages } from './pictures'
 import { take } from './settings/library'
 import { toRecord, type Setting } from './settings/setting'
@@ -16,11 +16,19 @@ export interface DeviceDescription {
   adminPassword?: string
 }
 
+/** What clients haven't heard of yet. */
+export interface Changes {
+  record?: boolean
+  firmware?: boolean
+  settings?: DeviceSettingRecord[]
+}
+
 /** A device as the service keeps it: its record, its settings and what only the device itself knows. */
 export class Device {
   record: DeviceRecord
   settings: Setting[]
   offer: FirmwareOffer
+  inCall = false
   adminPassword?: string
   readonly factoryPassword?: string
 
@@ -74,12 +82,27 @@ export class Device {
     return this.settings.find((setting) => setting.name === name || setting.members?.some((member) => member.name === name))
   }
 
+  /** The offer, with everything that keeps the device from taking it now. */
+  firmwareStatus(): Incoming<'DeviceDFUStatus'> {
+    const { multiComponentState: earbuds } = this.record
+    const obstacles = {
+      SingleEarbudError: earbuds !== undefined && earbuds.leftEarbud !== earbuds.rightEarbud,
+      BatteryLowError: this.settings.some(({ name, members }) => name === 'Singular Battery Info' && members?.some((member) => member.name === 'Level' && Number(member.value) <= 20)),
+      CallInProgressError: this.inCall,
+    }
+    const offered = !this.offer.statuses.includes('AvailableFirmwareVersionEqual')
+    const inTheWay = Object.entries(obstacles).flatMap(([name, applies]) => (offered && applies ? [name] : []))
+    return { type: 'DeviceDFUStatus', deviceId: this.id, ...this.offer, statuses: [...this.offer.statuses, ...inTheWay] }
+  }
+
   /** Remembers the device as it is; the answer tells later what has changed since. */
-  watch(): () => { record: boolean; settings: ReturnType<typeof toRecord>[] } {
+  watch(): () => Changes {
     const record = JSON.stringify(this.record)
+    const firmware = JSON.stringify(this.firmwareStatus())
     const before = new Map(this.settings.map((setting) => [setting.name, JSON.stringify(toRecord(setting))]))
     return () => ({
       record: JSON.stringify(this.record) !== record,
+      firmware: JSON.stringify(this.firmwareStatus()) !== firmware,
       settings: this.settings.map(toRecord).filter((now) => JSON.stringify(now) !== before.get(now.name)),
     })
   }

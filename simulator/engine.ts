@@ -2,7 +2,7 @@ import { createServer, type AddressInfo, type Server } from 'node:net'
 import type { Incoming, IncomingMessage, OutgoingMessage, SoftphoneEntry, TenantInvitation } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { answer } from './answers'
-import type { Device } from './device'
+import type { Changes, Device } from './device'
 import { Journal } from './journal'
 import { Client, type KeyPair } from './link/client'
 import { announce, withdraw, type Folders } from './link/files'
@@ -150,8 +150,9 @@ export class Engine {
     this.report(device, changes())
   }
 
-  report(device: Device, { record, settings }: ReturnType<ReturnType<Device['watch']>>): void {
+  report(device: Device, { record, firmware, settings = [] }: Changes): void {
     if (record) this.send({ type: 'DeviceUpdated', device: device.record })
+    if (firmware) this.send(device.firmwareStatus())
     for (const setting of settings) this.send({ type: 'DeviceSetting', deviceId: device.id, setting })
   }
 
@@ -159,7 +160,7 @@ export class Engine {
     if (device.record.attached) return
     Object.assign(device.record, { attached: true, state: 'Online', lastAttachedUtc: new Date().toISOString() })
     this.send({ type: 'DeviceAttached', device: device.record })
-    this.send({ type: 'DeviceDFUStatus', deviceId: device.id, ...device.offer })
+    this.send(device.firmwareStatus())
   }
 
   detach(device: Device): void {

@@ -108,6 +108,8 @@ export function steer(engine: Engine): Steering {
     call: (inProgress) => {
       engine.callInProgress = inProgress
       engine.send({ type: 'CallsStateUpdated', callInProgress: inProgress })
+      const used = engine.devices.find(({ record }) => record.attached && record.deviceType === 'Headset')
+      if (used) engine.change(used, () => (used.inCall = inProgress))
     },
     policy: (settings) => {
       engine.policy = settings
@@ -123,9 +125,7 @@ export function steer(engine: Engine): Steering {
       engine.send({ type: 'AvailableSoftwareUpdate', component: 'orvel-desktop-windows', availableVersion, statuses })
     },
     offerFirmware: (name, version, statuses = ['AvailableFirmwareVersionHigher']) => {
-      const { id, offer } = device(name)
-      Object.assign(offer, { version, statuses })
-      engine.send({ type: 'DeviceDFUStatus', deviceId: id, ...offer })
+      engine.change(device(name), () => Object.assign(device(name).offer, { version, statuses }))
     },
     firmware: (name, outcome) => void engine.firmwareOutcomes.set(device(name).id, outcome),
     reply: (name, setting, plan) => {

@@ -22,7 +22,7 @@ export function slew(engine: Engine, { deviceId, settingName, value, rate, activ
     if (!stop) step()
     engine.movements.set(key, engine.every(Math.max(rate, 10), step))
   } else if (stop) {
-    engine.report(device, { record: false, settings: [toRecord(control)] })
+    engine.report(device, { settings: [toRecord(control)] })
   }
   reply(true)
 }

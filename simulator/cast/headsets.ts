@@ -75,7 +75,7 @@ export const earbuds = (): Device =>
       multiComponentState: { leftEarbud: 'Online', rightEarbud: 'Offline' },
       peerDevices: { chargeCase: { tolmeSerialNumber: 'OB3-2231-0417' } },
     },
-    offer: { version: '1.13.001', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher', 'SingleEarbudError'] },
+    offer: { version: '1.13.001', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] },
     images: productImages.earbuds('earbuds'),
     settings: [
       { ...take(['Right Earbud Battery Info'])[0]!, members: [] },
