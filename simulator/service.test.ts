@@ -2,6 +2,7 @@ import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { connect, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { gunzipSync } from 'node:zlib'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { namesOf, settingDefinitions } from '#shared/device-settings/definitions'
@@ -159,6 +160,14 @@ test('answers writes as it is told to', async () => {
   expect(await write('headset', 'Volume Level Tones', 'Loud')).toMatchObject({ status: false })
   expect(service.device('Headset').setting('Sidetone').value).toBe('Low')
   expect(service.journal.of('SetDeviceSetting')).toHaveLength(4)
+})
+
+test('writes its log where it is asked to', async () => {
+  const { write } = await talk({ devices: ['headset'] })
+  const path = join(folder, 'headset-logs.gz')
+  expect(await write('headset', 'System Log', path)).toMatchObject({ status: true })
+  expect(gunzipSync(await readFile(path)).toString()).toContain('Vexo Fennimar 715')
+  expect(await write('headset', 'System Log', join(folder, 'nowhere', 'logs.gz'))).toMatchObject({ status: false })
 })
 
 test('sets up a room device that is new from the box', async () => {

@@ -1,7 +1,7 @@
 import { cast, everyone, type CastName } from './cast'
 import type { Device } from './device'
 import { Engine } from './engine'
-import { machineFolders, type Folders } from './link/files'
+import { install, machineFolders, type Folders, type Installation } from './link/files'
 import { steer, type Steering } from './steering'
 
 export interface SimulatedServiceOptions {
@@ -13,6 +13,7 @@ export interface SimulatedServiceOptions {
   /** How many times faster than real devices everything goes. */
   speed?: number
   port?: number
+  installation?: Installation
 }
 
 export interface SimulatedService extends Steering {
@@ -26,13 +27,14 @@ export interface SimulatedService extends Steering {
 
 /** A device service in this process: it listens, announces its port, and does as the real one until it is steered. */
 export async function startSimulatedService(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
-  const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port } = options
+  const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port, installation = {} } = options
   const engine = new Engine({
     folders,
     devices: devices.map((device) => (typeof device === 'string' ? cast[device]() : device)),
     encryption,
     speed,
   })
+  await install(folders, installation)
   await engine.start(port)
   return {
     ...steer(engine),

@@ -20,15 +20,28 @@ export function machineFolders({ ALLUSERSPROFILE, ProgramFiles, HOME }: NodeJS.P
 
 const portFile = ({ programData }: Folders): string => join(programData, 'SocketPortNumber')
 
-/** Announces the service. The port comes last: whoever finds it may connect at once. */
-export async function announce(folders: Folders, port: number): Promise<void> {
-  await mkdir(folders.programData, { recursive: true })
-  await mkdir(folders.programFiles, { recursive: true })
-  const settings = join(folders.programFiles, 'appsettings.json')
-  if (!existsSync(settings)) await writeFile(settings, JSON.stringify({ Orvel: { Production: {} } }, null, 2))
-  const environment = join(folders.programData, 'OrvelEnvironment')
-  if (!existsSync(environment)) await writeFile(environment, 'Production')
-  await writeFile(portFile(folders), String(port))
+/** What the service's own settings file and the administrator's say, for those who need more than a bare service. */
+export interface Installation {
+  /** By cloud environment: where and as whom the application signs in. */
+  environments?: Record<string, Record<string, string>>
+  /** The content of the administrator's file; there is none without it. */
+  administrator?: Record<string, Record<string, unknown>>
 }
+
+const json = (value: unknown): string => JSON.stringify(value, null, 2)
+
+/** Puts the files of an installed service in place. */
+export async function install({ programData, programFiles }: Folders, { environments, administrator }: Installation): Promise<void> {
+  await mkdir(programData, { recursive: true })
+  await mkdir(programFiles, { recursive: true })
+  const settings = join(programFiles, 'appsettings.json')
+  if (environments || !existsSync(settings)) await writeFile(settings, json({ Orvel: environments ?? { Production: {} } }))
+  if (administrator) await writeFile(join(programFiles, 'appsettings-Admin.json'), json(administrator))
+  const environment = join(programData, 'OrvelEnvironment')
+  if (!existsSync(environment)) await writeFile(environment, Object.keys(environments ?? {})[0] ?? 'Production')
+}
+
+/** Whoever finds the port may connect at once, so it is told last. */
+export const announce = (folders: Folders, port: number): Promise<void> => writeFile(portFile(folders), String(port))
 
 export const withdraw = (folders: Folders): Promise<void> => rm(portFile(folders), { force: true })
