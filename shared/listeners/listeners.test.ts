@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#bridge/contract'
 import { setApplicationSetting, setApplicationSettingsBulk } from '../app-settings/settings'
 import { setDesktopBridge } from '../bridge'
+import { setupI18n, translate } from '../i18n/i18n'
 import { setSetting, type SettingEntry } from '../slices/appSettings'
 import {
   insertDevice,
@@ -16,7 +17,7 @@ import { hydrateDismissedIds, updateDay } from '../slices/meetings'
 import { removeNotification } from '../slices/notifications'
 import { hydrateRegistryConfig, defaultRegistryConfig } from '../slices/registry'
 import { updateSessionIotSession, userSessionRemoved } from '../slices/session'
-import { addStoreMiddleware, store } from '../store/store'
+import { addStoreMiddleware, mirroredPages, store } from '../store/store'
 import { registerMainProcessListeners } from './main'
 import { registerRendererListeners, unregisterListeners } from './renderer'
 
@@ -87,6 +88,18 @@ test('the device service hears of each change, and of all settings when the clou
   const { settings: all } = bridge.sendOCSMessage.mock.lastCall?.[0] as { settings: { name: string }[] }
   expect(all.map(({ name }) => name)).toEqual(expect.arrayContaining(['DarkMode', 'LogLevel']))
   expect(all.map(({ name }) => name)).not.toContain('FtcTestMode')
+})
+
+test('a language without texts leaves both halves on English, and the other half’s copy alone', async () => {
+  await setupI18n(async (code) => ({ HERE: code }))
+  await setApplicationSetting('Language', 'de')
+  await vi.waitFor(() => expect(translate('HERE')).toBe('de'))
+  const sent: unknown[] = []
+  mirroredPages.pages.add({ send: (_channel, action) => sent.push(action) })
+  store.dispatch(setSetting({ settingName: 'Language', value: 'tlh' }))
+  await vi.waitFor(() => expect(translate('HERE')).toBe('en'))
+  expect(settings().Language.value).toBe('en')
+  expect(sent).toEqual([expect.stringContaining('tlh')])
 })
 
 test('data sharing: the user’s answer returns after sign-out, and nothing turns it on in no-data mode', async () => {

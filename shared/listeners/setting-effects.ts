@@ -50,7 +50,7 @@ export function settingListeners(
 
 /** Each half has texts of its own, and so corrects an unsupported language in its own copy of the state only. */
 export const languageEffect: SettingEffect = (value, { dispatch }) => {
-  if (typeof value !== 'string' || value === getLanguage()) return
+  if (typeof value !== 'string' || value.toLowerCase() === getLanguage()) return
   const fallback = setLanguage(value)
   if (fallback) dispatch(stopForwarding(setSetting({ settingName: 'Language', value: fallback })))
 }
