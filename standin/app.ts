@@ -1,0 +1,173 @@
+import type * as Electron from 'electron'
+import { readFileSync } from 'node:fs'
+import { homedir, tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { closeChromium } from './chromium'
+import type { Declared } from './emitter'
+import { Emitter, PreventableEvent } from './emitter'
+import { lockInstance } from './instance-lock'
+import { BrowserWindow } from './windows/browser-window'
+import type { WebContents } from './windows/web-contents'
+
+interface AppEvents {
+  ready: [launchInfo: object]
+  'window-all-closed': []
+  'before-quit': [event: PreventableEvent]
+  'will-quit': [event: PreventableEvent]
+  quit: [event: PreventableEvent, exitCode: number]
+  activate: [event: PreventableEvent, hasVisibleWindows: boolean]
+  'second-instance': [event: PreventableEvent, argv: string[], workingDirectory: string, additionalData: unknown]
+  'browser-window-created': [event: PreventableEvent, window: BrowserWindow]
+  'render-process-gone': [event: PreventableEvent, webContents: WebContents, details: Electron.RenderProcessGoneDetails]
+}
+
+type PathName = Parameters<Electron.App['getPath']>[0]
+
+const inHome = (name: string) => join(homedir(), name)
+const appData = () => process.env.XDG_CONFIG_HOME || inHome('.config')
+
+// prettier-ignore
+const PATHS: { [name in PathName]?: () => string } = {
+  home:        homedir,
+  appData,
+  userData:    () => join(appData(), app.getName()),
+  sessionData: () => app.getPath('userData'),
+  logs:        () => join(app.getPath('userData'), 'logs'),
+  crashDumps:  () => join(app.getPath('userData'), 'Crashpad'),
+  temp:        tmpdir,
+  exe:         () => process.execPath,
+  module:      () => process.execPath,
+  desktop:     () => inHome('Desktop'),
+  documents:   () => inHome('Documents'),
+  downloads:   () => inHome('Downloads'),
+  music:       () => inHome('Music'),
+  pictures:    () => inHome('Pictures'),
+  videos:      () => inHome('Videos'),
+}
+
+class CommandLine implements Partial<Electron.CommandLine> {
+  #switches = new Map<string, string>()
+
+  appendSwitch(name: string, value = ''): void {
+    this.#switches.set(name, value)
+  }
+  hasSwitch = (name: string): boolean => this.#switches.has(name)
+  getSwitchValue = (name: string): string => this.#switches.get(name) ?? ''
+  removeSwitch(name: string): void {
+    this.#switches.delete(name)
+  }
+  all = (): string[] => [...this.#switches].map(([name, value]) => `--${name}${value && `=${value}`}`)
+}
+
+class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandLine'> {
+  readonly commandLine = new CommandLine()
+  readonly isPackaged = false
+  readonly dock = undefined
+  #folder = process.cwd()
+  #manifest: { name?: string; productName?: string; version?: string } = {}
+  #paths = new Map<PathName, string>()
+  #schemes = new Set<string>()
+  #loginItem: Electron.Settings = {}
+  #ready = false
+  #quitting = false
+  #announceReady!: () => void
+  #whenReady = new Promise<void>((announce) => (this.#announceReady = announce))
+
+  /** Reads what the application says about itself, and returns the path of its script. */
+  describe(folder: string): string {
+    this.#folder = resolve(folder)
+    const manifest = JSON.parse(readFileSync(join(this.#folder, 'package.json'), 'utf8'))
+    this.#manifest = manifest
+    return join(this.#folder, manifest.main ?? 'index.js')
+  }
+
+  becomeReady(): void {
+    this.#ready = true
+    this.emit('ready', {})
+    this.#announceReady()
+  }
+  isReady = (): boolean => this.#ready
+  whenReady = (): Promise<void> => this.#whenReady
+
+  getName = (): string => this.#manifest.productName ?? this.#manifest.name ?? 'Electron'
+  getVersion = (): string => this.#manifest.version ?? ''
+  getAppPath = (): string => this.#folder
+  getLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale
+  getSystemLocale = (): string => this.getLocale()
+  getPreferredSystemLanguages = (): string[] => [this.getLocale()]
+
+  getPath(name: PathName): string {
+    const path = this.#paths.get(name) ?? PATHS[name]?.()
+    if (!path) throw new Error(`Failed to get '${name}' path`)
+    return path
+  }
+  setPath(name: PathName, path: string): void {
+    if (!(name in PATHS)) throw new Error(`Failed to set '${name}' path`)
+    this.#paths.set(name, path)
+  }
+  setAppLogsPath(path?: string): void {
+    this.#paths.set('logs', path ?? join(this.getPath('userData'), 'logs'))
+  }
+
+  requestSingleInstanceLock = (additionalData?: Record<string, unknown>): boolean =>
+    lockInstance(this.getPath('userData'), additionalData, (argv, workingDirectory, data) =>
+      this.emit('second-instance', new PreventableEvent(), argv, workingDirectory, data),
+    )
+
+  /** The system isn't told: a test starts the application a second time with the address instead. */
+  setAsDefaultProtocolClient(scheme: string): boolean {
+    this.#schemes.add(scheme)
+    return true
+  }
+  removeAsDefaultProtocolClient = (scheme: string): boolean => this.#schemes.delete(scheme)
+  isDefaultProtocolClient = (scheme: string): boolean => this.#schemes.has(scheme)
+
+  setLoginItemSettings(settings: Electron.Settings): void {
+    this.#loginItem = settings
+  }
+  getLoginItemSettings = (): Electron.LoginItemSettings => ({
+    openAtLogin: this.#loginItem.openAtLogin ?? false,
+    wasOpenedAtLogin: false,
+    status: 'not-registered',
+    executableWillLaunchAtLogin: this.#loginItem.openAtLogin ?? false,
+    launchItems: [],
+  })
+
+  setAppUserModelId(): void {
+    // Only Windows has such ids.
+  }
+
+  /** An application that doesn't listen for its last window's end ends with it. */
+  windowsAreClosed(): void {
+    if (this.#quitting) return
+    if (this.listenerCount('window-all-closed') > 0) this.emit('window-all-closed')
+    else this.quit()
+  }
+
+  quit(): void {
+    if (this.#quitting) return
+    this.#quitting = true
+    const goesOn = this.#isRefused('before-quit') || !this.#closeWindows() || this.#isRefused('will-quit')
+    if (goesOn) this.#quitting = false
+    else this.exit()
+  }
+
+  exit(exitCode = 0): void {
+    this.#quitting = true
+    if (this.#ready) this.emit('quit', new PreventableEvent(), exitCode)
+    void closeChromium().then(() => process.exit(exitCode))
+  }
+
+  #isRefused(name: 'before-quit' | 'will-quit'): boolean {
+    const event = new PreventableEvent()
+    this.emit(name, event)
+    return event.defaultPrevented
+  }
+
+  #closeWindows(): boolean {
+    for (const window of BrowserWindow.getAllWindows()) window.close()
+    return BrowserWindow.getAllWindows().length === 0
+  }
+}
+
+export const app = new App()

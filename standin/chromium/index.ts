@@ -1,0 +1,34 @@
+import { join } from 'node:path'
+import { app } from '../app'
+import type { Chromium } from './process'
+import { startChromium } from './process'
+
+let running: Chromium | undefined
+
+/** The one browser of this process. */
+export function chromium(): Chromium {
+  if (!running) {
+    const started = startChromium(join(app.getPath('sessionData'), 'Chromium'), app.commandLine.all())
+    started.process.once('error', (error) => end(error.message))
+    started.process.once('exit', (code) => end(`Chromium ended with code ${code}`))
+    running = started
+  }
+  return running
+}
+
+let closing = false
+
+function end(reason: string): void {
+  if (closing) return
+  console.error(reason)
+  process.exit(1)
+}
+
+/** Gives the browser the time to write what its pages stored. */
+export async function closeChromium(): Promise<void> {
+  if (!running || closing) return
+  closing = true
+  const ended = new Promise((resolve) => running?.process.once('exit', resolve))
+  await Promise.race([running.connection.browser.send('Browser.close').catch(() => {}), ended])
+  await Promise.race([ended, new Promise((resolve) => setTimeout(resolve, 3000))])
+}

@@ -1,0 +1,39 @@
+import { nativeTheme } from '../system/native-theme'
+import type { Notification } from './notification'
+import type { Tray } from './tray'
+
+/**
+ * What a person sees and does outside the application's windows. Electron has no such member: a test reaches it as it
+ * reaches the others, for instance `application.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))`. For the
+ * rest Electron's own members do: `powerMonitor.emit('suspend')`, `nativeTheme.themeSource = 'dark'`, or another
+ * function in the place of `dialog.showOpenDialog`.
+ */
+export const desktop = {
+  trays: new Set<Tray>(),
+  /** Those on the screen at this moment. */
+  notifications: new Set<Notification>(),
+  /** Handed to the system to open. */
+  openedAddresses: [] as string[],
+
+  trayEntries: (): string[] =>
+    [...desktop.trays].flatMap((tray) => tray.menu?.items ?? []).flatMap(({ type, label }) => (type === 'separator' ? [] : label)),
+
+  clickTrayEntry(label: string): void {
+    const entry = [...desktop.trays].flatMap((tray) => tray.menu?.items ?? []).find((item) => item.label === label)
+    if (!entry) throw new Error(`The tray has no entry "${label}", but ${desktop.trayEntries().join(', ') || 'none'}`)
+    entry.click()
+  },
+
+  clickTray(): void {
+    for (const tray of desktop.trays) tray.emit('click')
+  },
+
+  clickNotification(title: string): void {
+    const shown = [...desktop.notifications].find((notification) => notification.title === title)
+    if (!shown) throw new Error(`No notification "${title}" is shown`)
+    shown.emit('click')
+    shown.close()
+  },
+
+  switchHighContrast: (on: boolean): void => nativeTheme.switchHighContrast(on),
+}

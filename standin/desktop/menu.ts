@@ -1,0 +1,50 @@
+import type * as Electron from 'electron'
+import type { Declared } from '../emitter'
+import { Emitter } from '../emitter'
+
+export class MenuItem implements Declared<Electron.MenuItem, 'click' | 'menu' | 'submenu' | 'accelerator' | 'commandId'> {
+  readonly type
+  readonly label
+  readonly id
+  readonly submenu
+  enabled
+  visible
+  checked
+  readonly click: () => void
+
+  constructor(options: Electron.MenuItemConstructorOptions) {
+    const { type = 'normal', label = options.role ?? '', id = '', submenu, enabled = true, visible = true, checked = false } = options
+    this.type = type
+    this.label = label
+    this.id = id
+    this.submenu = Array.isArray(submenu) ? Menu.buildFromTemplate(submenu as Electron.MenuItemConstructorOptions[]) : undefined
+    this.enabled = enabled
+    this.visible = visible
+    this.checked = checked
+    this.click = () => {
+      // Nobody can click what is greyed out.
+      if (this.enabled) options.click?.(this as unknown as Electron.MenuItem, undefined, {})
+    }
+  }
+}
+
+export class Menu extends Emitter<{ 'menu-will-show': []; 'menu-will-close': [] }> {
+  static #ofApplication: Menu | null = null
+
+  static buildFromTemplate(template: Electron.MenuItemConstructorOptions[]): Menu {
+    const menu = new Menu()
+    for (const options of template) menu.append(new MenuItem(options))
+    return menu
+  }
+  static setApplicationMenu(menu: Menu | null): void {
+    Menu.#ofApplication = menu
+  }
+  static getApplicationMenu = (): Menu | null => Menu.#ofApplication
+
+  readonly items: MenuItem[] = []
+
+  append(item: MenuItem): void {
+    this.items.push(item)
+  }
+  getMenuItemById = (id: string): MenuItem | null => this.items.find((item) => item.id === id) ?? null
+}

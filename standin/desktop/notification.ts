@@ -1,0 +1,27 @@
+import type * as Electron from 'electron'
+import type { Declared } from '../emitter'
+import { Emitter } from '../emitter'
+import { desktop } from './desktop'
+
+export class Notification extends Emitter<{ show: []; click: []; close: []; failed: [event: object, error: string] }> implements Declared<Electron.Notification> {
+  static isSupported = (): boolean => true
+
+  title
+  body
+  readonly options
+
+  constructor(options: Electron.NotificationConstructorOptions = {}) {
+    super()
+    this.title = options.title ?? ''
+    this.body = options.body ?? ''
+    this.options = options
+  }
+
+  show(): void {
+    desktop.notifications.add(this)
+    this.emit('show')
+  }
+  close(): void {
+    if (desktop.notifications.delete(this)) this.emit('close')
+  }
+}

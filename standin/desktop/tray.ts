@@ -1,0 +1,32 @@
+import type * as Electron from 'electron'
+import type { Declared } from '../emitter'
+import { Emitter } from '../emitter'
+import type { NativeImage } from '../system/native-image'
+import { desktop } from './desktop'
+import type { Menu } from './menu'
+
+export class Tray extends Emitter<{ click: []; 'right-click': []; 'double-click': [] }> implements Declared<Electron.Tray, 'setContextMenu' | 'setImage'> {
+  menu: Menu | null = null
+  tooltip = ''
+  image: NativeImage | string
+
+  constructor(image: NativeImage | string) {
+    super()
+    this.image = image
+    desktop.trays.add(this)
+  }
+
+  setImage(image: NativeImage | string): void {
+    this.image = image
+  }
+  setToolTip(tooltip: string): void {
+    this.tooltip = tooltip
+  }
+  setContextMenu(menu: Menu | null): void {
+    this.menu = menu
+  }
+  destroy(): void {
+    desktop.trays.delete(this)
+  }
+  isDestroyed = (): boolean => !desktop.trays.has(this)
+}

@@ -1,0 +1,48 @@
+// Electron's executable for machines that have none: Node.js runs the application, an installed Chromium shows its
+// windows. Takes Electron's command line: [switches] <folder of the application> [arguments].
+import * as inspector from 'node:inspector'
+import Module, { createRequire } from 'node:module'
+import { resolve } from 'node:path'
+import { chromium } from './chromium'
+import * as electron from './electron'
+
+const { app } = electron
+const load = createRequire(__filename)
+
+const loader = Module as unknown as { _load: (name: string, ...rest: unknown[]) => unknown }
+const loadModule = loader._load
+loader._load = (name, ...rest) => (name === 'electron' ? electron : loadModule(name, ...rest))
+
+const args = process.argv.slice(2)
+const preloaded: string[] = []
+let folder: string | undefined
+for (let at = 0; at < args.length && !folder; at++) {
+  const arg = args[at]!
+  if (arg === '-r' || arg === '--require') preloaded.push(args[++at]!)
+  else if (arg.startsWith('--inspect')) inspector.open(Number(arg.split('=')[1] ?? 9229))
+  else if (!arg.startsWith('-')) folder = arg
+}
+if (!folder) {
+  console.error('Name the folder of the application to run.')
+  process.exit(1)
+}
+for (const arg of args) {
+  const [, name, value] = /^--(?!inspect)([^=]+)=?(.*)$/s.exec(arg) ?? []
+  if (name) app.commandLine.appendSwitch(name, value)
+}
+
+// As an application finds them under Electron.
+const versions = { ...process.versions, electron: load('electron/package.json').version }
+Object.defineProperty(process, 'versions', { value: versions })
+Object.assign(process, { execPath: __filename, argv: [__filename, ...args], type: 'browser', defaultApp: true })
+
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => app.quit())
+
+const script = app.describe(folder)
+for (const module of preloaded) load(resolve(module))
+load(script)
+// The script has now said where its folders are.
+setImmediate(() => {
+  chromium()
+  app.becomeReady()
+})

@@ -1,0 +1,26 @@
+/** What the page tells the host, in the order in which it was said. */
+export type ToHost =
+  | [kind: 'send', channel: string, args: unknown[]]
+  | [kind: 'invoke', id: number, channel: string, args: unknown[]]
+  /** The page stands still until it has fetched the answer. */
+  | [kind: 'ask', id: string, channel: string, args: unknown[]]
+  | [kind: 'node', id: string, module: string, name: string, args: unknown[]]
+
+export type ToPage =
+  | [kind: 'push', channel: string, args: unknown[]]
+  | [kind: 'answer', id: number, ok: boolean, value: unknown]
+
+export type Answer = [ok: boolean, value: unknown]
+
+/** The function through which the page reaches the host, and the one through which the host reaches the page. */
+export const TO_HOST = '__toHost'
+export const TO_PAGE = '__toPage'
+/** The address of an answer that the page waits for. */
+export const ANSWER_FILE = 'standin-answer'
+
+export interface PageOptions {
+  versions: Record<string, string | undefined>
+  platform: string
+  argv: string[]
+  overlayHeight: number
+}

@@ -1,0 +1,45 @@
+import type * as Electron from 'electron'
+import type { Declared } from '../emitter'
+import { Emitter } from '../emitter'
+
+type Source = Electron.NativeTheme['themeSource']
+
+class NativeTheme extends Emitter<{ updated: [] }> implements Declared<Electron.NativeTheme> {
+  #source: Source = 'system'
+  #highContrast = false
+
+  get themeSource(): Source {
+    return this.#source
+  }
+  set themeSource(source: Source) {
+    if (source === this.#source) return
+    this.#source = source
+    this.emit('updated')
+  }
+
+  /** No system here has a theme of its own: light until told otherwise. */
+  get shouldUseDarkColors(): boolean {
+    return this.#source === 'dark'
+  }
+  get shouldUseHighContrastColors(): boolean {
+    return this.#highContrast
+  }
+  get inForcedColorsMode(): boolean {
+    return this.#highContrast
+  }
+  readonly shouldUseInvertedColorScheme = false
+
+  /** What pages are told. */
+  mediaFeatures = (): { name: string; value: string }[] => [
+    { name: 'prefers-color-scheme', value: this.shouldUseDarkColors ? 'dark' : 'light' },
+    { name: 'forced-colors', value: this.#highContrast ? 'active' : 'none' },
+  ]
+
+  /** Done by a person in the system's settings. */
+  switchHighContrast(on: boolean): void {
+    this.#highContrast = on
+    this.emit('updated')
+  }
+}
+
+export const nativeTheme = new NativeTheme()

@@ -1,0 +1,10 @@
+import type * as Electron from 'electron'
+import { desktop } from '../desktop/desktop'
+
+/** A server has no program for addresses. */
+export const shell = {
+  async openExternal(url: string): Promise<void> {
+    desktop.openedAddresses.push(url)
+    console.log(`Would open ${new URL(url).origin}`)
+  },
+} satisfies Partial<Electron.Shell>

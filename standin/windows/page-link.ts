@@ -1,0 +1,107 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+import type { DevtoolsSession } from '../chromium/connection'
+import type { Protocol } from '../chromium/protocol'
+import { pack, unpack } from '../cloning'
+import type { Answer, PageOptions, ToHost, ToPage } from '../page/messages'
+import { ANSWER_FILE, TO_HOST, TO_PAGE } from '../page/messages'
+
+const requireNode = createRequire(__filename)
+
+export interface PageLinkOptions {
+  preload: string
+  page: PageOptions
+  /** Answers the page; what it throws is thrown in the page. */
+  onSend: (channel: string, args: unknown[]) => void
+  onInvoke: (channel: string, args: unknown[]) => Promise<unknown>
+  onAsk: (channel: string, args: unknown[]) => Promise<unknown>
+}
+
+/** One for which the page stands still. */
+interface Question {
+  answer: Promise<Answer>
+  resolve: (answer: Promise<Answer>) => void
+}
+
+/** Runs the preload script in the page, and carries messages between the halves. */
+export class PageLink {
+  #session
+  #options
+  #questions = new Map<string, Question>()
+
+  constructor(session: DevtoolsSession, options: PageLinkOptions) {
+    this.#session = session
+    this.#options = options
+    session.on('Runtime.bindingCalled', ({ name, payload }) => {
+      if (name === TO_HOST) this.#receive(unpack(payload) as ToHost)
+    })
+  }
+
+  async open(): Promise<void> {
+    const { preload, page } = this.#options
+    const pageHalf = readFileSync(join(__dirname, 'page.js'), 'utf8')
+    const source = `((options, preload) => {${pageHalf}\n})(${JSON.stringify(page)}, (require, process, module, exports) => {${readFileSync(preload, 'utf8')}\n})`
+    await Promise.all([
+      this.#session.send('Runtime.enable'),
+      this.#session.send('Runtime.addBinding', { name: TO_HOST }),
+      this.#session.send('Page.addScriptToEvaluateOnNewDocument', { source }),
+    ])
+  }
+
+  tell(message: ToPage): void {
+    const expression = `globalThis.${TO_PAGE}?.(${JSON.stringify(pack(message))})`
+    // A page that has gone hears nothing.
+    this.#session.send('Runtime.evaluate', { expression }).catch(() => {})
+  }
+
+  /** Answers the request for which the page stands still, if that is what it is. */
+  async answer({ requestId, request }: Protocol.Fetch.requestPausedPayload): Promise<boolean> {
+    const [, id] = request.url.split(`/${ANSWER_FILE}?`)
+    if (!id) return false
+    const answer = await this.#question(id).answer
+    this.#questions.delete(id)
+    const body = Buffer.from(pack(answer)).toString('base64')
+    await this.#session.send('Fetch.fulfillRequest', { requestId, responseCode: 200, body })
+    return true
+  }
+
+  /** The question and the request for its answer take different ways: either can be the first to arrive. */
+  #question(id: string): Question {
+    let question = this.#questions.get(id)
+    if (!question) {
+      let resolve!: Question['resolve']
+      const answer = new Promise<Answer>((settled) => (resolve = settled))
+      this.#questions.set(id, (question = { answer, resolve }))
+    }
+    return question
+  }
+
+  #receive(message: ToHost): void {
+    const { onSend, onInvoke, onAsk } = this.#options
+    switch (message[0]) {
+      case 'send':
+        return onSend(message[1], message[2])
+      case 'invoke': {
+        const [, id, channel, args] = message
+        void settle(onInvoke(channel, args)).then((answer) => this.tell(['answer', id, ...answer]))
+        return
+      }
+      case 'ask': {
+        const [, id, channel, args] = message
+        this.#question(id).resolve(settle(onAsk(channel, args)))
+        return
+      }
+      case 'node': {
+        const [, id, module, name, args] = message
+        this.#question(id).resolve(settle(Promise.resolve().then(() => requireNode(module)[name](...args))))
+      }
+    }
+  }
+}
+
+const settle = (answer: Promise<unknown>): Promise<Answer> =>
+  answer.then(
+    (value) => [true, value],
+    (error: unknown) => [false, error],
+  )

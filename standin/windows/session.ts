@@ -1,0 +1,57 @@
+import type * as Electron from 'electron'
+import type { DevtoolsSession } from '../chromium/connection'
+import { Emitter } from '../emitter'
+import type { WebContents } from './web-contents'
+
+type Permission = Parameters<NonNullable<Parameters<Electron.Session['setPermissionRequestHandler']>[0]>>[1]
+type RequestDetails = Electron.PermissionRequest | Electron.MediaAccessPermissionRequest
+type RequestHandler = (
+  webContents: WebContents,
+  permission: Permission,
+  callback: (granted: boolean) => void,
+  details: RequestDetails,
+) => void
+type CheckHandler = (
+  webContents: WebContents | null,
+  permission: string,
+  requestingOrigin: string,
+  details: Electron.PermissionCheckHandlerHandlerDetails,
+) => boolean
+
+// prettier-ignore
+const QUESTIONS: [chromiumName: string, permission: Permission, mediaType?: 'video' | 'audio'][] = [
+  ['camera',         'media', 'video'],
+  ['microphone',     'media', 'audio'],
+  ['geolocation',    'geolocation'],
+  ['notifications',  'notifications'],
+  ['clipboard-read', 'clipboard-read'],
+]
+
+/** Chromium can't ask while a page waits, so the application is asked about each permission when a page opens. */
+export class Session extends Emitter<object> {
+  #onRequest: RequestHandler | null = null
+  #onCheck: CheckHandler | null = null
+
+  setPermissionRequestHandler(handler: RequestHandler | null): void {
+    this.#onRequest = handler
+  }
+
+  setPermissionCheckHandler(handler: CheckHandler | null): void {
+    this.#onCheck = handler
+  }
+
+  async applyTo(page: WebContents, requestingUrl: string, browser: DevtoolsSession): Promise<void> {
+    const ask = (permission: Permission, mediaType?: 'video' | 'audio'): boolean | Promise<boolean> => {
+      const details = { isMainFrame: true, requestingUrl, ...(mediaType && { mediaTypes: [mediaType] }) }
+      const onRequest = this.#onRequest
+      if (onRequest) return new Promise((answer) => onRequest(page, permission, answer, details))
+      return this.#onCheck?.(page, permission, requestingUrl, { isMainFrame: true, requestingUrl, mediaType }) ?? true
+    }
+    await Promise.all(
+      QUESTIONS.map(async ([name, ...question]) => {
+        const setting = (await ask(...question)) ? 'granted' : 'denied'
+        await browser.send('Browser.setPermission', { permission: { name }, setting })
+      }),
+    )
+  }
+}

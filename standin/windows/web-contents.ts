@@ -1,0 +1,279 @@
+import type * as Electron from 'electron'
+import { pathToFileURL } from 'node:url'
+import { chromium } from '../chromium'
+import type { DevtoolsSession } from '../chromium/connection'
+import type { Protocol } from '../chromium/protocol'
+import type { Declared } from '../emitter'
+import { Emitter, PreventableEvent } from '../emitter'
+import { nativeTheme } from '../system/native-theme'
+import { ipcMain } from './ipc-main'
+import { PageLink } from './page-link'
+import { Session } from './session'
+import { withTitleBarArea } from './title-bar-area'
+
+class NavigationEvent extends PreventableEvent {
+  isMainFrame = true
+  isSameDocument = false
+  constructor(readonly url: string) {
+    super()
+  }
+}
+
+export interface WebContentsEvents {
+  /** Not Electron's: the window is ready to show. */
+  'first-paint': []
+  'did-start-loading': []
+  'did-stop-loading': []
+  'dom-ready': [event: PreventableEvent]
+  'did-finish-load': []
+  'did-fail-load': [event: PreventableEvent, errorCode: number, errorDescription: string, validatedURL: string, isMainFrame: boolean]
+  'did-navigate': [event: PreventableEvent, url: string]
+  'did-navigate-in-page': [event: PreventableEvent, url: string, isMainFrame: boolean]
+  'will-navigate': [event: NavigationEvent, url: string]
+  'will-redirect': [event: NavigationEvent, url: string]
+  'render-process-gone': [event: PreventableEvent, details: Electron.RenderProcessGoneDetails]
+  destroyed: []
+}
+
+type WindowOpenHandler = (details: Pick<Electron.HandlerDetails, 'url' | 'frameName' | 'features'>) => { action: 'deny' }
+
+/** Chromium's number for a failure of any other kind. */
+const FAILED = -2
+
+export interface PagePreferences {
+  preload?: string
+  overlayHeight: number
+  width: number
+  height: number
+}
+
+export class WebContents
+  extends Emitter<WebContentsEvents>
+  implements Declared<Electron.WebContents, 'mainFrame' | 'session' | 'setWindowOpenHandler'>
+{
+  static #all = new Map<number, WebContents>()
+  static #lastId = 0
+
+  static getAllWebContents = (): WebContents[] => [...WebContents.#all.values()]
+  static fromId = (id: number): WebContents | undefined => WebContents.#all.get(id)
+  static fromDevToolsTargetId = (targetId: string): WebContents | undefined =>
+    WebContents.getAllWebContents().find((page) => page.targetId === targetId)
+
+  readonly id = ++WebContents.#lastId
+  readonly session = new Session()
+  readonly mainFrame
+  targetId: string | undefined
+  #url = ''
+  #loading = false
+  #destroyed = false
+  /** The address that the host itself has the page go to, which asks nobody. */
+  #ownWay: string | undefined
+  #onWindowOpen: WindowOpenHandler | undefined
+  #link: PageLink | undefined
+  #page: Promise<DevtoolsSession>
+  #windowId = 0
+
+  constructor(preferences: PagePreferences) {
+    super()
+    const getURL = () => this.getURL()
+    this.mainFrame = {
+      parent: null,
+      get url() {
+        return getURL()
+      },
+    }
+    WebContents.#all.set(this.id, this)
+    this.#page = this.#open(preferences)
+    this.#page.catch((error: unknown) => this.#destroyed || console.error(error))
+  }
+
+  async #open({ preload, overlayHeight, width, height }: PagePreferences): Promise<DevtoolsSession> {
+    const { connection } = chromium()
+    const { targetId } = await connection.browser.send('Target.createTarget', { url: 'about:blank', newWindow: true, width, height })
+    this.targetId = targetId
+    const [page, { windowId }, { product }] = await Promise.all([
+      connection.attach(targetId),
+      connection.browser.send('Browser.getWindowForTarget', { targetId }),
+      connection.browser.send('Browser.getVersion'),
+    ])
+    this.#windowId = windowId
+    this.#listen(page, connection.browser, overlayHeight)
+    if (preload) {
+      this.#link = new PageLink(page, {
+        preload,
+        page: { versions: { ...process.versions, chrome: product.split('/')[1] }, platform: process.platform, argv: process.argv, overlayHeight },
+        onSend: (channel, args) => ipcMain.receive(this, channel, args),
+        onInvoke: (channel, args) => ipcMain.invoke(this, channel, args),
+        onAsk: (channel, args) => ipcMain.ask(this, channel, args),
+      })
+    }
+    const documents = { resourceType: 'Document' } as const
+    await Promise.all([
+      page.send('Page.enable'),
+      page.send('Page.setLifecycleEventsEnabled', { enabled: true }),
+      page.send('Fetch.enable', {
+        patterns: [
+          { urlPattern: '*standin-answer*' },
+          documents,
+          { ...documents, requestStage: 'Response' },
+          ...(overlayHeight ? [{ resourceType: 'Stylesheet', requestStage: 'Response' } as const] : []),
+        ],
+      }),
+      this.#link?.open(),
+      page.send('Emulation.setEmulatedMedia', { features: nativeTheme.mediaFeatures() }),
+    ])
+    return page
+  }
+
+  #listen(page: DevtoolsSession, browser: DevtoolsSession, overlayHeight: number): void {
+    page.on('Page.frameNavigated', ({ frame }) => {
+      if (frame.parentId) return
+      this.#url = frame.url + (frame.urlFragment ?? '')
+      this.emit('did-navigate', new PreventableEvent(), this.#url)
+    })
+    page.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
+      if (frameId !== this.targetId) return
+      this.#url = url
+      this.emit('did-navigate-in-page', new PreventableEvent(), url, true)
+    })
+    page.on('Page.frameStartedLoading', ({ frameId }) => {
+      if (frameId !== this.targetId) return
+      this.#loading = true
+      this.emit('did-start-loading')
+    })
+    page.on('Page.domContentEventFired', () => this.emit('dom-ready', new PreventableEvent()))
+    page.on('Page.loadEventFired', () => {
+      this.#loading = false
+      this.emit('did-finish-load')
+      this.emit('did-stop-loading')
+    })
+    page.on('Page.lifecycleEvent', ({ name, frameId }) => {
+      if (name === 'firstPaint' && frameId === this.targetId) this.emit('first-paint')
+    })
+    page.on('Page.windowOpen', ({ url, windowName, windowFeatures }) =>
+      this.#onWindowOpen?.({ url, frameName: windowName, features: windowFeatures.join() }),
+    )
+    page.on('Fetch.requestPaused', (paused) => {
+      this.#decide(page, paused, overlayHeight).catch(() => {
+        // The page has gone, and its request with it.
+      })
+    })
+    const followTheme = () =>
+      this.command(() => page.send('Emulation.setEmulatedMedia', { features: nativeTheme.mediaFeatures() }))
+    nativeTheme.on('updated', followTheme)
+    this.once('destroyed', () => nativeTheme.removeListener('updated', followTheme))
+    browser.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
+      if (targetId !== this.targetId) return
+      const reason = status === 'killed' ? 'killed' : 'crashed'
+      this.emit('render-process-gone', new PreventableEvent(), { reason, exitCode: errorCode })
+    })
+    browser.on('Target.targetDestroyed', ({ targetId }) => {
+      if (targetId === this.targetId) this.forget()
+    })
+    // No handler lets a second page live: this application opens none that way.
+    browser.on('Target.targetCreated', ({ targetInfo }) => {
+      if (targetInfo.openerId !== this.targetId) return
+      browser.send('Target.closeTarget', { targetId: targetInfo.targetId }).catch(() => {})
+    })
+  }
+
+  /** Lets a request of the page go on, changed or not, or stops it. */
+  async #decide(page: DevtoolsSession, paused: Protocol.Fetch.requestPausedPayload, overlayHeight: number): Promise<void> {
+    const { requestId, resourceType, responseStatusCode, responseHeaders = [], frameId } = paused
+    if (await this.#link?.answer(paused)) return
+    const answered = responseStatusCode !== undefined
+    if (resourceType === 'Stylesheet' && answered) {
+      const { body, base64Encoded } = await page.send('Fetch.getResponseBody', { requestId })
+      const styles = withTitleBarArea(Buffer.from(body, base64Encoded ? 'base64' : 'utf8').toString(), overlayHeight)
+      await page.send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders, body: Buffer.from(styles).toString('base64') })
+      return
+    }
+    if (resourceType === 'Document' && frameId === this.targetId && this.#refuses(paused, answered)) {
+      await page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+    } else {
+      await page.send('Fetch.continueRequest', { requestId })
+    }
+  }
+
+  #refuses({ request, responseHeaders = [], redirectedRequestId }: Protocol.Fetch.requestPausedPayload, answered: boolean): boolean {
+    if (answered) {
+      const target = responseHeaders.find(({ name }) => name.toLowerCase() === 'location')?.value
+      if (!target) return false
+      const event = new NavigationEvent(new URL(target, request.url).href)
+      this.emit('will-redirect', event, event.url)
+      return event.defaultPrevented
+    }
+    if (redirectedRequestId || request.url === this.#ownWay) return false
+    const event = new NavigationEvent(request.url + (request.urlFragment ?? ''))
+    this.emit('will-navigate', event, event.url)
+    return event.defaultPrevented
+  }
+
+  async loadURL(url: string): Promise<void> {
+    this.#loading = true
+    this.#ownWay = url.split('#', 1)[0]
+    const page = await this.#page
+    const { connection } = chromium()
+    await this.session.applyTo(this, url, connection.browser)
+    const finished = new Promise<void>((resolve) => this.once('did-finish-load', resolve))
+    const { errorText, loaderId } = await page.send('Page.navigate', { url })
+    if (errorText) {
+      this.#loading = false
+      this.emit('did-fail-load', new PreventableEvent(), FAILED, errorText, url, true)
+      throw new Error(`${errorText} (${FAILED}) loading '${url}'`)
+    }
+    // Without a loader only the address's last part has changed, and nothing is loaded.
+    if (loaderId) await finished
+    else this.#loading = false
+  }
+
+  loadFile(path: string, { hash, search }: Electron.LoadFileOptions = {}): Promise<void> {
+    const url = pathToFileURL(path)
+    if (search) url.search = search
+    if (hash) url.hash = hash
+    return this.loadURL(url.href)
+  }
+
+  reload(): void {
+    this.#loading = true
+    this.#ownWay = this.#url.split('#', 1)[0]
+    this.command((page) => page.send('Page.reload'))
+  }
+
+  send(channel: string, ...args: unknown[]): void {
+    void this.#page.then(() => this.#link?.tell(['push', channel, args]))
+  }
+
+  async executeJavaScript(code: string): Promise<unknown> {
+    const page = await this.#page
+    const { result, exceptionDetails } = await page.send('Runtime.evaluate', { expression: code, awaitPromise: true, returnByValue: true })
+    if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text)
+    return result.value
+  }
+
+  /** Keeps the answer for the moment at which a page opens another; every answer is a refusal here. */
+  setWindowOpenHandler(handler: WindowOpenHandler): void {
+    this.#onWindowOpen = handler
+  }
+
+  getURL = (): string => this.#url
+  isLoading = (): boolean => this.#loading
+  isDestroyed = (): boolean => this.#destroyed
+
+  close(): void {
+    this.command((_page, browser) => browser.send('Target.closeTarget', { targetId: this.targetId! }))
+  }
+
+  /** The page no longer exists. */
+  forget(): void {
+    if (this.#destroyed) return
+    this.#destroyed = true
+    WebContents.#all.delete(this.id)
+    this.emit('destroyed')
+  }
+
+  /** What fails does so because the page has gone. */
+  command(action: (page: DevtoolsSession, browser: DevtoolsSession, windowId: number) => Promise<unknown>): void {
+    this.#page.then((page) => action(page, chromium().connection.browser, this.#windowId)).catch(() => {})
+  }
+}
