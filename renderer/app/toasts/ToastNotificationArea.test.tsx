@@ -1,0 +1,56 @@
+// @vitest-environment jsdom
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { popNotification, postNotification, postNotificationI18n } from '#shared/notifications/toasts'
+import { store } from '#shared/store/store'
+import { ToastNotificationArea } from './ToastNotificationArea'
+
+// In steps, since the fade's timer starts with the display that follows the first one.
+const wait = (ms: number) => {
+  for (let left = ms; left > 0; left -= 50) act(() => vi.advanceTimersByTime(Math.min(left, 50)))
+}
+const shown = (text: string) => screen.queryByText(text, { selector: 'span' }) !== null
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  render(
+    <Provider store={store}>
+      <ToastNotificationArea />
+    </Provider>,
+  )
+})
+
+test('toasts follow one another beside those that stay', () => {
+  let offline = ''
+  act(() => {
+    offline = postNotification('Offline', 'error', true)
+    postNotification('First', 'neutral')
+    postNotificationI18n('DFU.UPDATE_COMPLETE', 'success', { productName: 'Voyage' })
+  })
+  wait(50)
+  expect(screen.getByRole('alert').textContent).toBe('Offline')
+  expect(screen.getByRole('status').textContent).toBe('First')
+  wait(3400)
+  expect(shown('First')).toBe(true)
+  wait(50)
+  expect([shown('First'), shown('Voyage update completed')]).toEqual([false, true])
+  fireEvent.click(screen.getAllByRole('button', { name: 'Close' })[1]!)
+  wait(500)
+  expect([shown('Voyage update completed'), shown('Offline')]).toEqual([false, true])
+  act(() => popNotification(offline))
+  expect(shown('Offline')).toBe(false)
+})
+
+test('a fading toast takes no other one with it', () => {
+  act(() => void postNotification('First', 'neutral'))
+  wait(3200)
+  act(() => {
+    postNotification('Second', 'neutral')
+    popNotification()
+  })
+  wait(400)
+  expect(shown('Second')).toBe(true)
+  wait(3100)
+  expect(shown('Second')).toBe(false)
+})
