@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react'
 import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { mtrOnboardingStatusChanged, updateSessionUserProfile, userSessionRemoved } from '#shared/slices/session'
 import { store } from '#shared/store/store'
@@ -24,7 +24,7 @@ const show = () => {
 beforeEach(() => {
   vi.useFakeTimers()
   store.dispatch(userSessionRemoved())
-  store.dispatch(hydrateAdminConfig({ networkMode: false }))
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), networkMode: false }))
   set({ EulaAccepted: true, InitialLoginCompleted: false, UserAnsweredShareData: false })
 })
 
@@ -73,7 +73,7 @@ test.each([
 })
 
 test('nobody is asked, or kept waiting, where data collection is off', () => {
-  store.dispatch(hydrateAdminConfig({ networkMode: true }))
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), networkMode: true }))
   const start = show()
   signIn()
   reportTenant()
