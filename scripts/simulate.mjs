@@ -4,12 +4,16 @@ import { connect } from 'node:net'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 
-const shared = process.env.ALLUSERSPROFILE ?? (process.platform === 'darwin' ? join(homedir(), 'Library', 'Application Support') : '')
+const shared =
+  process.env.ALLUSERSPROFILE ??
+  (process.platform === 'darwin' ? join(homedir(), 'Library', 'Application Support') : '')
 let address
 try {
   address = readFileSync(join(shared, 'Vexo', 'Orvel Control Service', 'SimulatorControl'), 'utf8')
 } catch {
-  console.error('No simulated service runs here. Start it with npm start, or set ALLUSERSPROFILE to the folder it uses.')
+  console.error(
+    'No simulated service runs here. Start it with npm start, or set ALLUSERSPROFILE to the folder it uses.',
+  )
   process.exit(1)
 }
 const socket = connect(address)

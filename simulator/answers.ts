@@ -10,7 +10,12 @@ import { toMeta, toRecord } from './settings/setting'
 
 type Answers = { [Type in OutgoingType]?: (engine: Engine, message: Outgoing<Type>, client: Client) => void }
 
-const unknownDevice = (id: string): IncomingMessage => ({ type: 'Error', code: -1, message: `There is no device ${id}`, source: 'DeviceManager' })
+const unknownDevice = (id: string): IncomingMessage => ({
+  type: 'Error',
+  code: -1,
+  message: `There is no device ${id}`,
+  source: 'DeviceManager',
+})
 
 /** What a newly registered client is told without asking: there is no request for any of it. */
 function welcome(engine: Engine, client: Client): void {
@@ -48,14 +53,23 @@ const answers: Answers = {
     const device = engine.device(deviceId)
     if (!device) return client.send(unknownDevice(deviceId))
     if (!device.record.attached) return
-    client.send({ type: 'DeviceSettingsMetadata', deviceId, settings: device.settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) })
+    client.send({
+      type: 'DeviceSettingsMetadata',
+      deviceId,
+      settings: device.settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })),
+    })
     client.send({ type: 'DeviceSettings', deviceId, settings: device.settings.map(toRecord) })
   },
   GetDeviceSetting: (engine, { deviceId, name }, client) => {
     const device = engine.device(deviceId)
     const setting = device?.reported(name)
     if (!device || !setting) {
-      return client.send({ type: 'Error', code: 4004, message: `${device?.record.productName ?? deviceId} has no setting "${name}"`, source: 'DeviceManager' })
+      return client.send({
+        type: 'Error',
+        code: 4004,
+        message: `${device?.record.productName ?? deviceId} has no setting "${name}"`,
+        source: 'DeviceManager',
+      })
     }
     client.send({ type: 'DeviceSetting', deviceId, setting: toRecord(setting) })
     beforeReading(engine, device, name)
@@ -68,7 +82,8 @@ const answers: Answers = {
   },
   ScheduleDfuExecution: schedule,
 
-  GetAvailableSoftwareUpdate: (engine, { component }, client) => client.send({ type: 'AvailableSoftwareUpdate', component, ...engine.applicationUpdate }),
+  GetAvailableSoftwareUpdate: (engine, { component }, client) =>
+    client.send({ type: 'AvailableSoftwareUpdate', component, ...engine.applicationUpdate }),
   ExecuteSoftwareUpdate: updateApplication,
   SoftphoneControl: (engine, { id, enabled }) => {
     const softphone = engine.softphones.find((one) => one.id === id)
@@ -87,6 +102,8 @@ const answers: Answers = {
 }
 
 export function answer(engine: Engine, client: Client, message: OutgoingMessage): void {
-  const handle = answers[message.type] as ((engine: Engine, message: OutgoingMessage, client: Client) => void) | undefined
+  const handle = answers[message.type] as
+    | ((engine: Engine, message: OutgoingMessage, client: Client) => void)
+    | undefined
   handle?.(engine, message, client)
 }

@@ -16,7 +16,13 @@ const anything = (text: string): string | number | boolean => {
 const commands: Record<string, Command> = {
   devices: {
     usage: 'devices',
-    run: ({ devices }) => devices.map(({ record }) => `${record.deviceId.padEnd(14)} ${record.productName.padEnd(26)} ${record.deviceType}, ${record.attached ? record.state : 'detached'}`).join('\n'),
+    run: ({ devices }) =>
+      devices
+        .map(
+          ({ record }) =>
+            `${record.deviceId.padEnd(14)} ${record.productName.padEnd(26)} ${record.deviceType}, ${record.attached ? record.state : 'detached'}`,
+        )
+        .join('\n'),
   },
   add: {
     usage: `add NAME                      one more of the cast: ${Object.keys(cast).join(', ')}`,
@@ -27,34 +33,60 @@ const commands: Record<string, Command> = {
   },
   attach: { usage: 'attach DEVICE', run: (service, [device = '']) => service.attach(device) },
   detach: { usage: 'detach DEVICE', run: (service, [device = '']) => service.detach(device) },
-  battery: { usage: 'battery DEVICE PERCENT [Left|Right]', run: (service, [device = '', level, side]) => service.battery(device, Number(level), side as 'Left' | 'Right' | undefined) },
-  charging: { usage: 'charging DEVICE on|off', run: (service, [device = '', state]) => service.charging(device, on(state)) },
+  battery: {
+    usage: 'battery DEVICE PERCENT [Left|Right]',
+    run: (service, [device = '', level, side]) =>
+      service.battery(device, Number(level), side as 'Left' | 'Right' | undefined),
+  },
+  charging: {
+    usage: 'charging DEVICE on|off',
+    run: (service, [device = '', state]) => service.charging(device, on(state)),
+  },
   mute: { usage: 'mute DEVICE on|off', run: (service, [device = '', state]) => service.mute(device, on(state)) },
   speech: {
     usage: 'speech DEVICE on|off          someone speaks although the microphone is muted',
-    run: (service, [device = '', state]) => service.setting(device, 'Voice Silent Detected', on(state) ? 'Voice Detection' : 'None'),
+    run: (service, [device = '', state]) =>
+      service.setting(device, 'Voice Silent Detected', on(state) ? 'Voice Detection' : 'None'),
   },
   microphone: {
     usage: 'microphone DEVICE on|off      an external microphone of a room device',
     run: (service, [device = '', state]) => service.microphone(device, on(state)),
   },
-  earbud: { usage: 'earbud DEVICE Left|Right on|off', run: (service, [device = '', side, state]) => service.earbud(device, side as 'Left' | 'Right', on(state)) },
-  set: { usage: 'set DEVICE SETTING VALUE', run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)) },
+  earbud: {
+    usage: 'earbud DEVICE Left|Right on|off',
+    run: (service, [device = '', side, state]) => service.earbud(device, side as 'Left' | 'Right', on(state)),
+  },
+  set: {
+    usage: 'set DEVICE SETTING VALUE',
+    run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)),
+  },
   call: { usage: 'call on|off', run: (service, [state]) => service.call(on(state)) },
   policy: {
     usage: 'policy [SETTING VALUE]        an application setting that only the organisation may change; none frees all',
-    run: (service, [name, value = '']) => service.policy(name ? { [name]: { value: anything(value), enabled: false, statuses: ['DeviceSettingsPolicy'] } } : {}),
+    run: (service, [name, value = '']) =>
+      service.policy(
+        name ? { [name]: { value: anything(value), enabled: false, statuses: ['DeviceSettingsPolicy'] } } : {},
+      ),
   },
   invite: {
     usage: 'invite TENANT',
-    run: (service, [tenantName = 'Northwind']) => service.invitation({ id: `invitation-${Date.now()}`, tenantName, invitedByEmail: 'admin@example.com' }),
+    run: (service, [tenantName = 'Northwind']) =>
+      service.invitation({ id: `invitation-${Date.now()}`, tenantName, invitedByEmail: 'admin@example.com' }),
   },
   error: { usage: 'error CODE TEXT', run: (service, [code, message = '']) => service.error(Number(code), message) },
-  'offer-app': { usage: 'offer-app VERSION             an update of Quorra itself', run: (service, [version = '']) => service.offerApplicationUpdate(version) },
-  offer: { usage: 'offer DEVICE VERSION          new firmware', run: (service, [device = '', version = '']) => service.offerFirmware(device, version) },
+  'offer-app': {
+    usage: 'offer-app VERSION             an update of Quorra itself',
+    run: (service, [version = '']) => service.offerApplicationUpdate(version),
+  },
+  offer: {
+    usage: 'offer DEVICE VERSION          new firmware',
+    run: (service, [device = '', version = '']) => service.offerFirmware(device, version),
+  },
   firmware: {
-    usage: 'firmware DEVICE OUTCOME       success, "download fails", "installation fails", "preparation fails", canceled, "not needed", "language missing", stuck, replug, silence',
-    run: (service, [device = '', outcome]) => service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
+    usage:
+      'firmware DEVICE OUTCOME       success, "download fails", "installation fails", "preparation fails", canceled, "not needed", "language missing", stuck, replug, silence',
+    run: (service, [device = '', outcome]) =>
+      service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
   },
   reply: {
     usage: 'reply DEVICE SETTING [missing | refused REASON | late MS | accepted VALUE]',
@@ -62,10 +94,21 @@ const commands: Record<string, Command> = {
       service.reply(
         device,
         setting,
-        kind === 'missing' ? 'missing' : kind === 'refused' ? { refused: detail || 'Refused' } : kind === 'late' ? { lateMs: Number(detail) } : kind === 'accepted' ? { accepted: anything(detail) } : undefined,
+        kind === 'missing'
+          ? 'missing'
+          : kind === 'refused'
+            ? { refused: detail || 'Refused' }
+            : kind === 'late'
+              ? { lateMs: Number(detail) }
+              : kind === 'accepted'
+                ? { accepted: anything(detail) }
+                : undefined,
       ),
   },
-  logs: { usage: 'logs FOLDER                   asks the application for its logs', run: (service, [folder = '']) => service.prepareLogs(String(Date.now()), folder) },
+  logs: {
+    usage: 'logs FOLDER                   asks the application for its logs',
+    run: (service, [folder = '']) => service.prepareLogs(String(Date.now()), folder),
+  },
   stream: {
     usage: 'stream PER-SECOND SECONDS [DEVICE]',
     run: (service, [perSecond, seconds, device]) => {
@@ -76,10 +119,16 @@ const commands: Record<string, Command> = {
   journal: {
     usage: 'journal [COUNT]               what the application sent last, without its values',
     run: ({ journal }, [count = '20']) =>
-      journal.messages
-        .slice(-Number(count))
-        .map((message) => [message.type, 'deviceId' in message && message.deviceId, 'name' in message && message.name].filter(Boolean).join('  '))
-        .join('\n'),
+      [
+        ...journal.messages
+          .slice(-Number(count))
+          .map((message) =>
+            [message.type, 'deviceId' in message && message.deviceId, 'name' in message && message.name]
+              .filter(Boolean)
+              .join('  '),
+          ),
+        ...journal.misfits.map(({ reason }) => `Not understood: ${reason}`),
+      ].join('\n'),
   },
   restart: { usage: 'restart                       the service, on another port', run: (service) => service.restart() },
 }

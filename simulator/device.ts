@@ -32,7 +32,13 @@ export class Device {
   adminPassword?: string
   readonly factoryPassword?: string
 
-  constructor({ record, settings, images = productImages.one(record.deviceId), offer, adminPassword }: DeviceDescription) {
+  constructor({
+    record,
+    settings,
+    images = productImages.one(record.deviceId),
+    offer,
+    adminPassword,
+  }: DeviceDescription) {
     this.record = {
       originalProductName: record.productName,
       attached: true,
@@ -52,7 +58,12 @@ export class Device {
       ...record,
     }
     this.settings = [...settings, ...take(['Product Images'], { 'Product Images': images })]
-    this.offer = { version: this.record.firmwareVersion, releaseNoteUrl: '', statuses: ['AvailableFirmwareVersionEqual'], ...offer }
+    this.offer = {
+      version: this.record.firmwareVersion,
+      releaseNoteUrl: '',
+      statuses: ['AvailableFirmwareVersionEqual'],
+      ...offer,
+    }
     this.adminPassword = this.factoryPassword = adminPassword
   }
 
@@ -62,7 +73,10 @@ export class Device {
 
   /** The setting of that name, or the member of a compound setting. */
   find(name: string): Setting | undefined {
-    return this.settings.find((setting) => setting.name === name) ?? this.settings.flatMap((setting) => setting.members ?? []).find((member) => member.name === name)
+    return (
+      this.settings.find((setting) => setting.name === name) ??
+      this.settings.flatMap((setting) => setting.members ?? []).find((member) => member.name === name)
+    )
   }
 
   /** For what a device must have; a spelling mistake in a rule ends here. */
@@ -79,7 +93,9 @@ export class Device {
 
   /** The setting that is reported when a setting or member of that name is asked for. */
   reported(name: string): Setting | undefined {
-    return this.settings.find((setting) => setting.name === name || setting.members?.some((member) => member.name === name))
+    return this.settings.find(
+      (setting) => setting.name === name || setting.members?.some((member) => member.name === name),
+    )
   }
 
   /** The offer, with everything that keeps the device from taking it now. */
@@ -87,12 +103,21 @@ export class Device {
     const { multiComponentState: earbuds } = this.record
     const obstacles = {
       SingleEarbudError: earbuds !== undefined && earbuds.leftEarbud !== earbuds.rightEarbud,
-      BatteryLowError: this.settings.some(({ name, members }) => name === 'Singular Battery Info' && members?.some((member) => member.name === 'Level' && Number(member.value) <= 20)),
+      BatteryLowError: this.settings.some(
+        ({ name, members }) =>
+          name === 'Singular Battery Info' &&
+          members?.some((member) => member.name === 'Level' && Number(member.value) <= 20),
+      ),
       CallInProgressError: this.inCall,
     }
     const offered = !this.offer.statuses.includes('AvailableFirmwareVersionEqual')
     const inTheWay = Object.entries(obstacles).flatMap(([name, applies]) => (offered && applies ? [name] : []))
-    return { type: 'DeviceDFUStatus', deviceId: this.id, ...this.offer, statuses: [...this.offer.statuses, ...inTheWay] }
+    return {
+      type: 'DeviceDFUStatus',
+      deviceId: this.id,
+      ...this.offer,
+      statuses: [...this.offer.statuses, ...inTheWay],
+    }
   }
 
   /** Remembers the device as it is; the answer tells later what has changed since. */

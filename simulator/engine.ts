@@ -42,7 +42,10 @@ export class Engine {
   callInProgress = false
   policy: Incoming<'UpdateAppSettings'>['settings'] = {}
   invitations: TenantInvitation[] = []
-  applicationUpdate: Omit<Incoming<'AvailableSoftwareUpdate'>, 'type' | 'component'> = { availableVersion: '', statuses: [] }
+  applicationUpdate: Omit<Incoming<'AvailableSoftwareUpdate'>, 'type' | 'component'> = {
+    availableVersion: '',
+    statuses: [],
+  }
   softphones: SoftphoneEntry[] = [
     { id: 'teams', displayName: 'Microsoft Teams', enabled: true, connected: true },
     { id: 'zoom', displayName: 'Zoom', enabled: true, connected: false },
@@ -91,7 +94,8 @@ export class Engine {
     this.timers.clear()
     for (const device of this.devices) {
       const { record } = device
-      if (record.state === 'PreparingForDFU' || record.state === 'DfuMode') Object.assign(record, { state: 'Online', dfuMode: false })
+      if (record.state === 'PreparingForDFU' || record.state === 'DfuMode')
+        Object.assign(record, { state: 'Online', dfuMode: false })
       if (this.restarting.delete(device)) Object.assign(record, { attached: true, state: 'Online', dfuMode: false })
     }
     const { server } = this

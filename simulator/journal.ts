@@ -17,7 +17,11 @@ export class Journal {
   }
 
   /** The first message of that type that fits, whether it has come already or comes in time. */
-  async next<Type extends OutgoingType>(type: Type, fits: (message: Outgoing<Type>) => boolean = () => true, timeoutMs = 5000): Promise<Outgoing<Type>> {
+  async next<Type extends OutgoingType>(
+    type: Type,
+    fits: (message: Outgoing<Type>) => boolean = () => true,
+    timeoutMs = 5000,
+  ): Promise<Outgoing<Type>> {
     const known = this.of(type).find(fits)
     if (known) return known
     return new Promise((resolve, reject) => {

@@ -6,14 +6,24 @@ import { gunzipSync } from 'node:zlib'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { namesOf, settingDefinitions } from '#shared/device-settings/definitions'
-import { INCOMING_TYPES, incomingMessage, type Incoming, type IncomingType, type OutgoingMessage } from '#shared/ocs/messages'
+import {
+  INCOMING_TYPES,
+  incomingMessage,
+  type Incoming,
+  type IncomingType,
+  type OutgoingMessage,
+} from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { decryptMessage, encryptMessage } from '../main/ocs/envelope'
 import { FrameReader, toFrame } from '../main/ocs/framing'
 import { cast } from './cast'
 import { startSimulatedService, type SimulatedService, type SimulatedServiceOptions } from './service'
 
-type Request = OutgoingMessage extends infer Message ? (Message extends OutgoingMessage ? Omit<Message, 'apiVersion'> : never) : never
+type Request = OutgoingMessage extends infer Message
+  ? Message extends OutgoingMessage
+    ? Omit<Message, 'apiVersion'>
+    : never
+  : never
 
 let folder: string
 let service: SimulatedService | undefined
@@ -41,8 +51,11 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
 
   connection.on('data', (chunk) => {
     for (const frame of frames.push(chunk)) {
-      const message = incomingMessage.parse(JSON.parse(serviceKey ? decryptMessage(JSON.parse(frame), keys!.privateKey) : frame))
-      if (message.type === 'ClientRegistered' && message.useEncryption) serviceKey = cryptoHelpers.rsa.base64ToPublicKeyObject(message.publicKey!)
+      const message = incomingMessage.parse(
+        JSON.parse(serviceKey ? decryptMessage(JSON.parse(frame), keys!.privateKey) : frame),
+      )
+      if (message.type === 'ClientRegistered' && message.useEncryption)
+        serviceKey = cryptoHelpers.rsa.base64ToPublicKeyObject(message.publicKey!)
       messages.push(message)
     }
     for (const look of waiting) look()
@@ -53,7 +66,10 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
     connection.write(toFrame(serviceKey ? JSON.stringify(encryptMessage(text, serviceKey)) : text))
   }
   /** The first message of that type since the last one taken. */
-  const take = <Type extends IncomingType>(type: Type, fits: (message: Incoming<Type>) => boolean = () => true): Promise<Incoming<Type>> =>
+  const take = <Type extends IncomingType>(
+    type: Type,
+    fits: (message: Incoming<Type>) => boolean = () => true,
+  ): Promise<Incoming<Type>> =>
     new Promise((resolve) => {
       const look = (): void => {
         const at = messages.findIndex((message) => message.type === type && fits(message as Incoming<Type>))
@@ -69,7 +85,13 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
     return take('DeviceSettingUpdated', (message) => message.settingName === name)
   }
 
-  send({ type: 'RegisterClient', name: 'Test', useEncryption, publicKey: keys && cryptoHelpers.rsa.keyObjectToBase64(keys.publicKey), subscriptions: [...INCOMING_TYPES] })
+  send({
+    type: 'RegisterClient',
+    name: 'Test',
+    useEncryption,
+    publicKey: keys && cryptoHelpers.rsa.keyObjectToBase64(keys.publicKey),
+    subscriptions: [...INCOMING_TYPES],
+  })
   const registered = await take('ClientRegistered')
   return { service, registered, send, take, write }
 }
@@ -116,9 +138,19 @@ test.each([
   expect(service.device('Headset').record).toMatchObject({ firmwareVersion: version, state })
 })
 
+test('fails the update of a device that is pulled out', async () => {
+  const { service, send, take } = await talk({ devices: ['headset'] })
+  send({ type: 'ScheduleDfuExecution', id: 'request', deviceId: 'headset', dfuType: 1 })
+  await take('DfuExecutionStatus', ({ firmwareDownloadStatus }) => firmwareDownloadStatus === 'InProgress')
+  service.detach('Headset')
+  await take('DfuExecutionStatus', ({ status }) => status === 'Failed')
+  expect(service.device('Headset').record).toMatchObject({ attached: false, state: 'Offline' })
+})
+
 test('moves a camera until it is told to stop, and no longer than its client is there', async () => {
   const { service, send, take } = await talk({ devices: ['camera'] })
-  const slew = (value: number, active: boolean): void => send({ type: 'SlewDeviceSetting', deviceId: 'camera', settingName: 'Pan', value, rate: 10, active })
+  const slew = (value: number, active: boolean): void =>
+    send({ type: 'SlewDeviceSetting', deviceId: 'camera', settingName: 'Pan', value, rate: 10, active })
   const pan = (): unknown => service.device('camera').setting('Pan').value
   slew(3, true)
   await expect.poll(pan).toBeGreaterThan(9)
@@ -138,14 +170,18 @@ test('moves a camera until it is told to stop, and no longer than its client is 
 
 test('changes the neighbours of a setting with it', async () => {
   const { take, write } = await talk({ devices: ['headset', 'camera'] })
-  const reported = async (name: string): Promise<unknown> => (await take('DeviceSetting', ({ setting }) => setting.name === name)).setting.value
+  const reported = async (name: string): Promise<unknown> =>
+    (await take('DeviceSetting', ({ setting }) => setting.name === name)).setting.value
   await write('headset', 'Manage All', false)
   expect(await reported('Hold Reminder')).toBe(false)
   await write('camera', 'Favorites', '{"Action":"Update","Value":"Whiteboard"}')
   expect([await reported('Favorites'), await reported('Zoom')]).toEqual(['Whiteboard', 240])
   await write('camera', 'Favorites', '{"Action":"Create","Value":"Desk"}')
   const { setting } = await take('DeviceSetting', (message) => message.setting.name === 'Favorites')
-  expect(setting).toMatchObject({ value: 'Desk', meta: { possible_values: ['Whole room', 'Whiteboard', 'Head of table', 'Desk'] } })
+  expect(setting).toMatchObject({
+    value: 'Desk',
+    meta: { possible_values: ['Whole room', 'Whiteboard', 'Head of table', 'Desk'] },
+  })
 })
 
 test('answers writes as it is told to', async () => {
@@ -174,21 +210,35 @@ test('sets up a room device that is new from the box', async () => {
   const { service, send, take, write } = await talk({ devices: ['videoBar'] })
   const isNew = (): unknown => service.device('bar').setting('If Need OOB Result').value
   const compound = (name: string, members: Record<string, string | boolean>) => {
-    send({ type: 'SetDeviceSetting', deviceId: 'bar', name, value_compound: Object.entries(members).map(([member, value]) => ({ name: member, value })) })
+    send({
+      type: 'SetDeviceSetting',
+      deviceId: 'bar',
+      name,
+      value_compound: Object.entries(members).map(([member, value]) => ({ name: member, value })),
+    })
     return take('DeviceSettingUpdated', (message) => message.settingName === name)
   }
   expect(isNew()).toBe(true)
   const change = { 'Old password': 'wrong', 'New password': 'a much better one', weakPassword: true }
   expect(await compound('Change password', change)).toMatchObject({ status: false })
-  expect(await compound('Change password', { ...change, 'Old password': PASSWORD_FTC_DEFAULT })).toMatchObject({ status: true })
+  expect(await compound('Change password', { ...change, 'Old password': PASSWORD_FTC_DEFAULT })).toMatchObject({
+    status: true,
+  })
   await write('bar', 'General Country Region', 'UNITED_STATES')
   expect(isNew()).toBe(false)
   expect(await write('bar', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject({ status: false })
   expect(await write('bar', 'Login Password', 'a much better one')).toMatchObject({ status: true })
 
   await compound('WiFi', { 'WiFi Action': 'enable' })
-  await compound('WiFi', { 'WiFi Action': 'connect', 'WiFi Connect Param SSID': 'Northwind', 'WiFi Connect Param Password': 'open sesame' })
-  await take('DeviceSetting', ({ setting }) => setting.value_compound?.some(({ value }) => value === 'connected') ?? false)
+  await compound('WiFi', {
+    'WiFi Action': 'connect',
+    'WiFi Connect Param SSID': 'Northwind',
+    'WiFi Connect Param Password': 'open sesame',
+  })
+  await take(
+    'DeviceSetting',
+    ({ setting }) => setting.value_compound?.some(({ value }) => value === 'connected') ?? false,
+  )
 })
 
 test('comes back on another port, and forgets what its devices were doing', async () => {
@@ -204,6 +254,8 @@ test('comes back on another port, and forgets what its devices were doing', asyn
 
 test('has a device with every setting that the settings page knows', () => {
   const device = cast.catalogue()
-  const missing = [...new Set(settingDefinitions.values())].filter((definition) => !namesOf(definition).some((name) => device.find(name)))
+  const missing = [...new Set(settingDefinitions.values())].filter(
+    (definition) => !namesOf(definition).some((name) => device.find(name)),
+  )
   expect(missing.map(({ id }) => id)).toEqual([])
 })

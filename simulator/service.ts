@@ -27,7 +27,14 @@ export interface SimulatedService extends Steering {
 
 /** A device service in this process: it listens, announces its port, and does as the real one until it is steered. */
 export async function startSimulatedService(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
-  const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port, installation = {} } = options
+  const {
+    folders = machineFolders(),
+    devices = everyone,
+    encryption = true,
+    speed = 1,
+    port,
+    installation = {},
+  } = options
   const engine = new Engine({
     folders,
     devices: devices.map((device) => (typeof device === 'string' ? cast[device]() : device)),

@@ -46,18 +46,27 @@ export interface Steering {
 
 function find(engine: Engine, name: string): Device {
   const wanted = name.toLowerCase()
-  const labels = ({ record }: Device) => [record.deviceId, record.productName, record.deviceType ?? ''].map((text) => text.toLowerCase())
-  const found = engine.devices.find((device) => labels(device).includes(wanted)) ?? engine.devices.find((device) => labels(device).some((label) => label.includes(wanted)))
-  if (!found) throw new Error(`No device is called "${name}". There are: ${engine.devices.map((device) => device.record.productName).join(', ')}`)
+  const labels = ({ record }: Device) =>
+    [record.deviceId, record.productName, record.deviceType ?? ''].map((text) => text.toLowerCase())
+  const found =
+    engine.devices.find((device) => labels(device).includes(wanted)) ??
+    engine.devices.find((device) => labels(device).some((label) => label.includes(wanted)))
+  if (!found)
+    throw new Error(
+      `No device is called "${name}". There are: ${engine.devices.map((device) => device.record.productName).join(', ')}`,
+    )
   return found
 }
 
-const chargeState = (level: number): string => (level === 0 ? 'Flat' : level <= 10 ? 'Critical' : level <= 20 ? 'Low' : level < 100 ? 'Medium' : 'Full')
+const chargeState = (level: number): string =>
+  level === 0 ? 'Flat' : level <= 10 ? 'Critical' : level <= 20 ? 'Low' : level < 100 ? 'Medium' : 'Full'
 
 export function steer(engine: Engine): Steering {
   const device = (name: string): Device => find(engine, name)
   const battery = (of: Device, side?: 'Left' | 'Right') => {
-    const names = side ? [`${side} Earbud Battery Info`] : ['Singular Battery Info', 'Battery Info', 'Left Earbud Battery Info']
+    const names = side
+      ? [`${side} Earbud Battery Info`]
+      : ['Singular Battery Info', 'Battery Info', 'Left Earbud Battery Info']
     const members = names.map((name) => of.find(name)).find((setting) => setting !== undefined)?.members
     if (!members) throw new Error(`${of.record.productName} has no battery`)
     return (name: string, value: SettingValue): void => {
@@ -90,7 +99,11 @@ export function steer(engine: Engine): Steering {
       engine.change(device(name), () => {
         const { record } = device(name)
         const { leftEarbud = 'Offline', rightEarbud = 'Offline' } = record.multiComponentState ?? {}
-        record.multiComponentState = { leftEarbud, rightEarbud, [side === 'Left' ? 'leftEarbud' : 'rightEarbud']: online ? 'Online' : 'Offline' }
+        record.multiComponentState = {
+          leftEarbud,
+          rightEarbud,
+          [side === 'Left' ? 'leftEarbud' : 'rightEarbud']: online ? 'Online' : 'Offline',
+        }
         // In the case an earbud charges and says nothing of itself.
         const [info] = take([`${side} Earbud Battery Info`])
         device(name).setting(`${side} Earbud Battery Info`).members = online ? info?.members : []
@@ -100,7 +113,15 @@ export function steer(engine: Engine): Steering {
         device(name).know({
           'Device Info Micpod': connected ? 'connected' : 'disconnected',
           'Device Info Peripherals All Devices': connected
-            ? [{ device_info: { product_name: 'Vexo Varnel Table Microphone', sw_version: '2.1.7', serial_number: 'VTM-0052-7731' } }]
+            ? [
+                {
+                  device_info: {
+                    product_name: 'Vexo Varnel Table Microphone',
+                    sw_version: '2.1.7',
+                    serial_number: 'VTM-0052-7731',
+                  },
+                },
+              ]
             : [],
         }),
       ),
@@ -136,9 +157,13 @@ export function steer(engine: Engine): Steering {
     prepareLogs: (requestId, directoryPath) => engine.send({ type: 'PrepareLogs', requestId, directoryPath }),
     stream: (perSecond, name = 'Headset') => {
       const of = device(name)
-      const level = of.settings.find((setting) => setting.members?.some((member) => member.name === 'Level'))?.members?.find((member) => member.name === 'Level')
+      const level = of.settings
+        .find((setting) => setting.members?.some((member) => member.name === 'Level'))
+        ?.members?.find((member) => member.name === 'Level')
       if (!level) throw new Error(`${of.record.productName} has no battery`)
-      return engine.every(1000 / perSecond, () => engine.change(of, () => (level.value = ((level.value as number) + 1) % 101)))
+      return engine.every(1000 / perSecond, () =>
+        engine.change(of, () => (level.value = ((level.value as number) + 1) % 101)),
+      )
     },
     send: (message) => engine.send(message),
   }

@@ -16,8 +16,11 @@ interface Certificate {
 
 /** New from the box until it has a country, and a password or a configuration of its own. */
 function settle(device: Device): void {
-  const owned = device.adminPassword !== device.factoryPassword || device.setting('Config File').value !== device.setting('Config File').defaultValue
-  if (device.find('If Need OOB Result') && device.setting('General Country Region').value && owned) device.know({ 'If Need OOB Result': false })
+  const owned =
+    device.adminPassword !== device.factoryPassword ||
+    device.setting('Config File').value !== device.setting('Config File').defaultValue
+  if (device.find('If Need OOB Result') && device.setting('General Country Region').value && owned)
+    device.know({ 'If Need OOB Result': false })
 }
 
 const certificatesOf = (device: Device): Certificate[] => device.setting('Cert Info Info').value as Certificate[]
@@ -36,7 +39,14 @@ function read(bytes: Buffer, usage: string, password?: string): Omit<Certificate
   }
   try {
     const certificate = new X509Certificate(bytes)
-    return { issueTo: commonName(certificate.subject), issuer: commonName(certificate.issuer), validDate: certificate.validTo, type, usage, detail: certificate.toString() }
+    return {
+      issueTo: commonName(certificate.subject),
+      issuer: commonName(certificate.issuer),
+      validDate: certificate.validTo,
+      type,
+      usage,
+      detail: certificate.toString(),
+    }
   } catch {
     throw new Refused('The file holds no certificate')
   }
@@ -63,8 +73,14 @@ export const administrationRules: Record<string, Rule> = {
 
   'Install Cert': ({ device, members }) => {
     const password = members.get('CertificatePassword')
-    const certificate = read(Buffer.from(String(members.get('CertificateBytes')), 'base64'), String(members.get('CertificateType')), password === undefined ? undefined : String(password))
-    device.know({ 'Cert Info Info': [...certificatesOf(device), { id: randomBytes(4).toString('hex'), ...certificate }] })
+    const certificate = read(
+      Buffer.from(String(members.get('CertificateBytes')), 'base64'),
+      String(members.get('CertificateType')),
+      password === undefined ? undefined : String(password),
+    )
+    device.know({
+      'Cert Info Info': [...certificatesOf(device), { id: randomBytes(4).toString('hex'), ...certificate }],
+    })
   },
   'Cert Delete Name': ({ device, value }) => {
     const left = certificatesOf(device).filter(({ id, issueTo }) => id !== value && issueTo !== value)
@@ -73,7 +89,17 @@ export const administrationRules: Record<string, Rule> = {
   },
   // Shaped like a request, with nothing in it that an authority could sign.
   CreateCSR: ({ device }) => {
-    const body = randomBytes(640).toString('base64').match(/.{1,64}/g) ?? []
-    device.know({ 'CSR File Provision': ['-----BEGIN CERTIFICATE REQUEST-----', ...body, '-----END CERTIFICATE REQUEST-----', ''].join('\n') })
+    const body =
+      randomBytes(640)
+        .toString('base64')
+        .match(/.{1,64}/g) ?? []
+    device.know({
+      'CSR File Provision': [
+        '-----BEGIN CERTIFICATE REQUEST-----',
+        ...body,
+        '-----END CERTIFICATE REQUEST-----',
+        '',
+      ].join('\n'),
+    })
   },
 }

@@ -17,11 +17,14 @@ const inCamera = (device: Device): Map<string, Favourite> => {
   return known
 }
 
-const now = (device: Device): Favourite => Object.fromEntries(remembered.filter((name) => device.find(name)).map((name) => [name, device.setting(name).value]))
+const now = (device: Device): Favourite =>
+  Object.fromEntries(remembered.filter((name) => device.find(name)).map((name) => [name, device.setting(name).value]))
 
 /** The page names an action; what is in a favourite only the camera knows. */
 const favourites: Rule = ({ device, value }) => {
-  const { Action: action, Value: name } = z.object({ Action: z.string(), Value: z.string() }).parse(JSON.parse(String(value)))
+  const { Action: action, Value: name } = z
+    .object({ Action: z.string(), Value: z.string() })
+    .parse(JSON.parse(String(value)))
   const setting = device.setting('Favorites')
   const inUse = String(setting.value)
   let all = inCamera(device)
@@ -53,7 +56,8 @@ const favourites: Rule = ({ device, value }) => {
 }
 
 const home: Rule = ({ device }) => {
-  for (const name of ['Display Camera Pan', 'Display Camera Tilt', 'Display Camera Zoom']) device.know({ [name]: device.setting(name).defaultValue })
+  for (const name of ['Display Camera Pan', 'Display Camera Tilt', 'Display Camera Zoom'])
+    device.know({ [name]: device.setting(name).defaultValue })
 }
 
 export const cameraRules: Record<string, Rule> = {
@@ -62,7 +66,8 @@ export const cameraRules: Record<string, Rule> = {
   'Presenter Tracking': ({ device, members, keep }) => {
     keep()
     // The same edges are read back as settings of their own.
-    for (const setting of device.settings) if (setting.name in trackingEdges && members.has(setting.name)) setting.value = Number(members.get(setting.name))
+    for (const setting of device.settings)
+      if (setting.name in trackingEdges && members.has(setting.name)) setting.value = Number(members.get(setting.name))
   },
 }
 

@@ -13,7 +13,10 @@ const rename: Rule = ({ device, value, keep }) => {
 const saveLog =
   (lines: string[]): Rule =>
   ({ device: { record }, value }) => {
-    const text = lines.map((line, at) => `${new Date(Date.now() - (lines.length - at) * 60_000).toISOString()} ${record.productName} ${record.firmwareVersion}: ${line}`)
+    const text = lines.map(
+      (line, at) =>
+        `${new Date(Date.now() - (lines.length - at) * 60_000).toISOString()} ${record.productName} ${record.firmwareVersion}: ${line}`,
+    )
     try {
       writeFileSync(String(value), gzipSync(text.join('\n')))
     } catch (error) {
@@ -36,7 +39,12 @@ export const identityRules: Record<string, Rule> = {
     const before = language.value
     keep()
     language.value = before
-    void update(engine, device, { id: `language-${Date.now()}`, version: device.record.firmwareVersion ?? '' }, () => (language.value = String(value)))
+    void update(
+      engine,
+      device,
+      { id: `language-${Date.now()}`, version: device.record.firmwareVersion ?? '' },
+      () => (language.value = String(value)),
+    )
   },
 
   'Pairing Mode On/Off': ({ engine, device, value, keep }) => {

@@ -3,11 +3,21 @@ import type { Engine } from '../engine'
 import { toRecord } from '../settings/setting'
 
 /** Moves a control by `value` every `rate` milliseconds until the client stops it or goes away. */
-export function slew(engine: Engine, { deviceId, settingName, value, rate, active }: Outgoing<'SlewDeviceSetting'>): void {
+export function slew(
+  engine: Engine,
+  { deviceId, settingName, value, rate, active }: Outgoing<'SlewDeviceSetting'>,
+): void {
   const device = engine.device(deviceId)
   const control = device?.find(settingName)
   const reply = (status: boolean, errorDesc = ''): void =>
-    engine.send({ type: 'DeviceSettingSlewUpdated', deviceId, settingName, value: control?.value as number | undefined, status, errorDesc })
+    engine.send({
+      type: 'DeviceSettingSlewUpdated',
+      deviceId,
+      settingName,
+      value: control?.value as number | undefined,
+      status,
+      errorDesc,
+    })
   if (!device?.record.attached || !control?.range) return reply(false, `"${settingName}" can't be moved`)
 
   const { min, max } = control.range

@@ -14,18 +14,32 @@ const wifiAddress = '10.20.4.52'
 const lanAddress = '10.20.8.52'
 
 /** What follows a write after some time, as the device finds it out. */
-const then = ({ engine, device }: Pick<Write, 'engine' | 'device'>, ms: number, news: () => Record<string, SettingValue>): void =>
-  engine.later(ms, () => engine.change(device, () => device.know(news())))
+const then = (
+  { engine, device }: Pick<Write, 'engine' | 'device'>,
+  ms: number,
+  news: () => Record<string, SettingValue>,
+): void => engine.later(ms, () => engine.change(device, () => device.know(news())))
 
-const savedNetworks = (device: Device): string[] => JSON.parse(String(device.setting('WiFi Saved SSID Info').value)) as string[]
-const offline = { 'WiFi Connect Status': 'disconnected', 'WiFi Status Connection Info SSID': '', 'WiFi Status Connection Info Signal Strength': 0, 'WiFi Status Main IP Addr': '', 'Device Info WiFi IP Address': '0.0.0.0' }
+const savedNetworks = (device: Device): string[] =>
+  JSON.parse(String(device.setting('WiFi Saved SSID Info').value)) as string[]
+const offline = {
+  'WiFi Connect Status': 'disconnected',
+  'WiFi Status Connection Info SSID': '',
+  'WiFi Status Connection Info Signal Strength': 0,
+  'WiFi Status Main IP Addr': '',
+  'Device Info WiFi IP Address': '0.0.0.0',
+}
 
 function join(engine: Engine, device: Device, ssid: string, password: string): void {
   const network = air.find((one) => one.ssid === ssid)
   const open = network?.encryption_type === '[ESS]'
   device.know(offline)
   // As with a real access point, a password that can't be right shows only in the connection that never comes.
-  if (!network || (!open && !network.encryption_type.includes('EAP') && password.length < 8 && !savedNetworks(device).includes(ssid))) return
+  if (
+    !network ||
+    (!open && !network.encryption_type.includes('EAP') && password.length < 8 && !savedNetworks(device).includes(ssid))
+  )
+    return
   then({ engine, device }, 2500, () => ({
     'WiFi Connect Status': 'connected',
     'WiFi Status Connection Info SSID': ssid,
@@ -46,7 +60,8 @@ const wifi: Rule = ({ engine, device, members }) => {
     case 'disable':
       return device.know({ ...offline, 'WiFi Status Enable': false, 'WiFi Available SSID Info': [] })
     case 'scan':
-      if (device.setting('WiFi Status Enable').value === true) then({ engine, device }, 1200, () => ({ 'WiFi Available SSID Info': air }))
+      if (device.setting('WiFi Status Enable').value === true)
+        then({ engine, device }, 1200, () => ({ 'WiFi Available SSID Info': air }))
       return
     case 'connect':
       if (typeof autoConnect === 'boolean') device.know({ 'WiFi Status Auto Connect': autoConnect })
@@ -79,31 +94,48 @@ const webProxy: Rule = ({ engine, device, members, keep }) => {
   keep()
   const enabled = members.get('LAN Web Proxy Action') === 'enable'
   const automatic = enabled && device.setting('LAN Web Proxy Config').value !== 'none'
-  device.know({ 'LAN Connection Info Web proxy enabled': enabled, 'LAN Web Proxy PAC Status': automatic ? 'InProgress' : 'Unknown' })
+  device.know({
+    'LAN Connection Info Web proxy enabled': enabled,
+    'LAN Web Proxy PAC Status': automatic ? 'InProgress' : 'Unknown',
+  })
   if (automatic) then({ engine, device }, 3000, () => ({ 'LAN Web Proxy PAC Status': 'Success' }))
 }
 
 const provisioning: Rule = ({ engine, device, keep }) => {
   keep()
   const mode = device.setting('Provision Server Mode').value
-  if (mode === 'Disable') return device.know({ 'Device Info Provision Status': 'DISABLED', 'Device Info Provision Server Info Server Url': '://' })
-  const url = mode === 'Auto' ? 'https://provisioning.northwind.example' : String(device.setting('Provision Server URL').value)
+  if (mode === 'Disable')
+    return device.know({
+      'Device Info Provision Status': 'DISABLED',
+      'Device Info Provision Server Info Server Url': '://',
+    })
+  const url =
+    mode === 'Auto' ? 'https://provisioning.northwind.example' : String(device.setting('Provision Server URL').value)
   device.know({ 'Device Info Provision Status': 'IN_PROGRESS' })
-  then({ engine, device }, 3000, () => ({ 'Device Info Provision Status': url ? 'SUCCESS' : 'UNREACHABLE', 'Device Info Provision Server Info Server Url': url || '://' }))
+  then({ engine, device }, 3000, () => ({
+    'Device Info Provision Status': url ? 'SUCCESS' : 'UNREACHABLE',
+    'Device Info Provision Server Info Server Url': url || '://',
+  }))
 }
 
 const remoteLogging: Rule = ({ engine, device, keep }) => {
   keep()
   const enabled = device.setting('Remote Logging Enable').value === true
   device.know({ 'Remote Logging Status': enabled ? 'unknown' : 'disabled' })
-  if (enabled) then({ engine, device }, 1500, () => ({ 'Remote Logging Status': device.setting('Remote Logging Address').value ? 'registered' : 'unreachable' }))
+  if (enabled)
+    then({ engine, device }, 1500, () => ({
+      'Remote Logging Status': device.setting('Remote Logging Address').value ? 'registered' : 'unreachable',
+    }))
 }
 
 const enrolment: Rule = ({ engine, device, keep }) => {
   keep()
   const enabled = device.setting('SCEP Enabled').value === true
   device.know({ 'SCEP Status': enabled ? 'Enrolling' : 'Not enrolled' })
-  if (enabled) then({ engine, device }, 3000, () => ({ 'SCEP Status': device.setting('SCEP Server URL').value ? 'Enrolled' : 'No server' }))
+  if (enabled)
+    then({ engine, device }, 3000, () => ({
+      'SCEP Status': device.setting('SCEP Server URL').value ? 'Enrolled' : 'No server',
+    }))
 }
 
 export const networkRules: Record<string, Rule> = {

@@ -38,7 +38,9 @@ export class Client {
   private read(frame: string, events: ClientEvents): void {
     let message: OutgoingMessage
     try {
-      const json: unknown = JSON.parse(this.publicKey && this.keys ? decryptMessage(JSON.parse(frame), this.keys.privateKey) : frame)
+      const json: unknown = JSON.parse(
+        this.publicKey && this.keys ? decryptMessage(JSON.parse(frame), this.keys.privateKey) : frame,
+      )
       message = outgoingMessage.parse(json)
     } catch (error) {
       events.misfit(frame, String(error))

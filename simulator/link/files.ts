@@ -13,7 +13,9 @@ const serviceFolder = ['Vexo', 'Orvel Control Service']
 
 /** The service's folders on this machine, as the application looks for them. */
 export function machineFolders({ ALLUSERSPROFILE, ProgramFiles, HOME }: NodeJS.ProcessEnv = process.env): Folders {
-  const shared = ALLUSERSPROFILE ?? (process.platform === 'darwin' && HOME ? join(HOME, 'Library', 'Application Support') : undefined)
+  const shared =
+    ALLUSERSPROFILE ??
+    (process.platform === 'darwin' && HOME ? join(HOME, 'Library', 'Application Support') : undefined)
   if (!shared) throw new Error('Set ALLUSERSPROFILE to the folder in which the application looks for the service.')
   return { programData: join(shared, ...serviceFolder), programFiles: join(ProgramFiles ?? shared, ...serviceFolder) }
 }
@@ -31,11 +33,15 @@ export interface Installation {
 const json = (value: unknown): string => JSON.stringify(value, null, 2)
 
 /** Puts the files of an installed service in place. */
-export async function install({ programData, programFiles }: Folders, { environments, administrator }: Installation): Promise<void> {
+export async function install(
+  { programData, programFiles }: Folders,
+  { environments, administrator }: Installation,
+): Promise<void> {
   await mkdir(programData, { recursive: true })
   await mkdir(programFiles, { recursive: true })
   const settings = join(programFiles, 'appsettings.json')
-  if (environments || !existsSync(settings)) await writeFile(settings, json({ Orvel: environments ?? { Production: {} } }))
+  if (environments || !existsSync(settings))
+    await writeFile(settings, json({ Orvel: environments ?? { Production: {} } }))
   if (administrator) await writeFile(join(programFiles, 'appsettings-Admin.json'), json(administrator))
   const environment = join(programData, 'OrvelEnvironment')
   if (!existsSync(environment)) await writeFile(environment, Object.keys(environments ?? {})[0] ?? 'Production')

@@ -1,9 +1,4 @@
-import type {
-  CompoundMember,
-  CompoundMemberMeta,
-  DeviceSettingMeta,
-  DeviceSettingRecord,
-} from '#shared/ocs/messages'
+import type { CompoundMember, CompoundMemberMeta, DeviceSettingMeta, DeviceSettingRecord } from '#shared/ocs/messages'
 
 export type SettingValue = string | number | boolean | unknown[]
 export type SettingType = 'bool' | 'int' | 'enum' | 'string' | 'struct_array' | 'compound'
@@ -31,7 +26,12 @@ export interface Setting extends SettingOptions {
   members?: Setting[]
 }
 
-const setting = (name: string, type: SettingType, value: SettingValue | null, options: Partial<Setting> = {}): Setting => ({
+const setting = (
+  name: string,
+  type: SettingType,
+  value: SettingValue | null,
+  options: Partial<Setting> = {},
+): Setting => ({
   name,
   type,
   value,
@@ -46,8 +46,12 @@ export const text = (name: string, value = '', options?: SettingOptions) => sett
 export const choice = (name: string, possibleValues: string[], value: string, options?: SettingOptions) =>
   setting(name, 'enum', value, { possibleValues, ...options })
 
-export const range = (name: string, value: number, [min, max, step = 1]: [number, number, number?], options?: SettingOptions) =>
-  setting(name, 'int', value, { range: { min, max, step }, ...options })
+export const range = (
+  name: string,
+  value: number,
+  [min, max, step = 1]: [number, number, number?],
+  options?: SettingOptions,
+) => setting(name, 'int', value, { range: { min, max, step }, ...options })
 
 export const list = (name: string, value: unknown[], options?: SettingOptions) =>
   setting(name, 'struct_array', value, { readOnly: true, ...options })
