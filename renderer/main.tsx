@@ -3,8 +3,8 @@ import './bridge'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { Provider } from 'react-redux'
-import { startAnalytics } from '#shared/analytics/page'
 import { store } from '#shared/store/store'
+import { startAnalytics } from './analytics'
 import { App } from './app/App'
 import { forwardErrorToMain } from './app/forward-error'
 import { setupTexts } from './texts'
@@ -17,7 +17,7 @@ window.addEventListener('unhandledrejection', (event) => {
   forwardErrorToMain('Unhandled promise rejection in renderer', event.reason ?? event)
 })
 
-startAnalytics(localStorage)
+startAnalytics()
 await setupTexts()
 
 let isFirstDisplay = true

@@ -1,7 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
-import { useSelector } from 'react-redux'
 import { fetchMeetings, getUpcomingMeetings, upcomingDays, type UpcomingMeetings } from '#shared/meetings/meetings'
-import type { RootState } from '#shared/store/store'
+import { useAppSelector } from './state'
 
 const MINUTE_MS = 60_000
 
@@ -24,7 +23,7 @@ function useMinute(): number {
 
 /** The next meetings, at most `count`. A meeting leaves the list when it ends. */
 export function useUpcomingMeetings(count?: number): UpcomingMeetings {
-  const meetings = useSelector((state: RootState) => state.meetingsReducer)
+  const meetings = useAppSelector((state) => state.meetingsReducer)
   const now = useMinute()
   useEffect(() => {
     for (const day of upcomingDays(new Date(now))) fetchMeetings(day)
