@@ -126,6 +126,9 @@ export class BrowserWindow
   }
   getSize = (): number[] => [this.#bounds.width, this.#bounds.height]
   setSize = (width: number, height: number): void => this.setBounds({ width, height })
+  /** A window without frame is as large as its page. */
+  getContentSize = (): number[] => this.getSize()
+  setContentSize = (width: number, height: number): void => this.setSize(width, height)
   getMinimumSize = (): number[] => this.#minimum
   setMinimumSize(width: number, height: number): void {
     this.#minimum = [width, height]

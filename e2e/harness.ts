@@ -1,0 +1,90 @@
+// Starts the built application as a user would, with its own folders and its own simulated devices:
+//
+//   const quorra = await startQuorra({ devices: ['headset'], settings: { DarkMode: true } })
+//   await quorra.page.getByRole('link', { name: 'Devices' }).click()    the window, as Playwright's page
+//   quorra.service.detach('Headset')                                     the devices
+//   await quorra.host.evaluate(({ desktop }) => desktop.clickTray())     the rest of the desktop
+//   await quorra.close()
+//
+// Start it once in a file. Select by role and name, and wait for what the user would see, never for time to pass.
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import type { ElectronApplication, Page } from 'playwright-core'
+import { _electron } from 'playwright-core'
+import type { ApplicationSettingId } from '#shared/app-settings/table'
+import { chooseElectron } from '../scripts/electron.mjs'
+import type { SimulatedService, SimulatedServiceOptions } from '../simulator/service'
+import { machineFolders } from '../simulator/link/files'
+import { startSimulatedService } from '../simulator/service'
+
+const root = resolve(import.meta.dirname, '..')
+
+/** Someone who has been through the licence, the sign-in and the welcome. */
+const SETTLED_USER = { EulaAccepted: true, InitialLoginCompleted: true, UserAnsweredShareData: true }
+
+export interface QuorraOptions extends Pick<SimulatedServiceOptions, 'devices' | 'speed' | 'encryption' | 'installation'> {
+  /** Application settings of an earlier run. `null` starts as on the first day, with the licence agreement. */
+  settings?: { [name in ApplicationSettingId]?: unknown } | null
+  /** More arguments for the application. */
+  args?: string[]
+  env?: Record<string, string>
+}
+
+export interface Quorra {
+  page: Page
+  host: ElectronApplication
+  service: SimulatedService
+  /** Holds everything that the application and the service write. */
+  folder: string
+  /** Ends the application and the service, and removes the folder. */
+  close: () => Promise<void>
+}
+
+export async function startQuorra({ settings = {}, args = [], env = {}, ...devices }: QuorraOptions = {}): Promise<Quorra> {
+  chooseElectron()
+  const folder = await mkdtemp(join(tmpdir(), 'quorra-'))
+  const folders = {
+    ALLUSERSPROFILE: join(folder, 'machine'),
+    ProgramFiles: join(folder, 'programs'),
+    LOCALAPPDATA: join(folder, 'local'),
+    XDG_CONFIG_HOME: join(folder, 'user'),
+  }
+  const userData = join(folders.XDG_CONFIG_HOME, 'Vexo', 'Quorra')
+  await mkdir(userData, { recursive: true })
+  const stored = settings && { ...SETTLED_USER, ...settings }
+  if (stored) await writeFile(join(userData, 'settings.json'), JSON.stringify(stored))
+
+  const service = await startSimulatedService({ ...devices, folders: machineFolders(folders) })
+  const host = await _electron.launch({
+    cwd: root,
+    args: ['.', ...args],
+    env: { ...(process.env as Record<string, string>), ...folders, ...env },
+    // The application decides what its pages are told about the system.
+    colorScheme: null,
+  })
+  const page = await host.firstWindow()
+  await page.waitForURL(/index\.html/)
+  if (stored) await applySettings(page, stored)
+  return {
+    page,
+    host,
+    service,
+    folder,
+    async close() {
+      await host.close()
+      await service.stop()
+      await rm(folder, { recursive: true, force: true })
+    },
+  }
+}
+
+/** The host doesn't read its settings file yet. */
+async function applySettings(page: Page, settings: object): Promise<void> {
+  await page.evaluate((entries) => {
+    for (const [settingName, value] of entries) {
+      window.hostBridge.store.sendAction(JSON.stringify({ type: 'appSettings/setSetting', payload: { settingName, value } }))
+    }
+  }, Object.entries(settings))
+  await page.reload()
+}

@@ -1,0 +1,19 @@
+import { existsSync, readFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+
+const root = resolve(import.meta.dirname, '..')
+
+/** Asking the package itself would start a download. */
+function hasBinary() {
+  const folder = join(root, 'node_modules', 'electron')
+  const pathFile = join(folder, 'path.txt')
+  return existsSync(pathFile) && existsSync(join(folder, 'dist', readFileSync(pathFile, 'utf8')))
+}
+
+/** Windows and macOS run Electron, whose package fetches its program when first asked. */
+export const usesStandin = () => process.platform === 'linux' && !hasBinary()
+
+/** Has Electron's package start the stand-in where there is no program of its own. */
+export function chooseElectron() {
+  if (usesStandin()) process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
+}
