@@ -39,14 +39,19 @@ const versioned = ({ type, ...fields }: Request<OutgoingMessage>) => ({ type, ap
 export const send = (message: Request<OutgoingMessage>): void =>
   void getDesktopBridge().sendOCSMessage(versioned(message))
 
+const REQUEST_TIMED_OUT = 'OCS Request Timed Out'
+
 export const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({
   type,
   apiVersion: API_VERSION,
   status: false,
-  errorDesc: 'OCS Request Timed Out',
+  errorDesc: REQUEST_TIMED_OUT,
   settingName,
   deviceId,
 })
+
+/** Whether a request failed because nothing came back, rather than because the device refused. */
+export const isUnanswered = ({ errorDesc }: SettingWriteResult): boolean => errorDesc === REQUEST_TIMED_OUT
 
 async function changeSetting(
   message: Request<Outgoing<'SetDeviceSetting' | 'SlewDeviceSetting'>>,

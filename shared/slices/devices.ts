@@ -78,6 +78,8 @@ export interface DevicesState {
   deviceImageUrls: Record<string, DeviceImageUrl>
   deviceSettings: Record<string, DeviceSettingRecord[]>
   deviceSettingsMeta: Record<string, DeviceSettingMetadata[]>
+  /** Devices that have listed all their settings. Of others, single settings may be known already. */
+  describedDevices: Record<string, boolean>
   deviceDFUStatuses: Record<string, DfuStatusRecord>
   deviceDfuExecutionStatus: Record<string, DfuExecutionStatusRecord>
   availableSoftwareUpdate: Partial<AvailableSoftwareUpdateRecord>
@@ -95,6 +97,7 @@ const initialState: DevicesState = {
   deviceImageUrls: {},
   deviceSettings: {},
   deviceSettingsMeta: {},
+  describedDevices: {},
   deviceDFUStatuses: {},
   deviceDfuExecutionStatus: {},
   availableSoftwareUpdate: {},
@@ -181,6 +184,7 @@ export const devicesSlice = createSlice({
       { payload }: PayloadAction<{ deviceId: string; settingsMeta: DeviceSettingMetadata[] }>,
     ) {
       const { deviceId, settingsMeta } = payload
+      state.describedDevices[deviceId] = true
       const entries = stored(state).deviceSettingsMeta[deviceId]
       const known = new Map(entries?.map((entry) => [entry.name, entry]))
       const next = settingsMeta.map((incoming) => {
@@ -193,6 +197,7 @@ export const devicesSlice = createSlice({
     clearSettings(state, { payload: { deviceId } }: PayloadAction<{ deviceId: string }>) {
       if (state.deviceSettings[deviceId]?.length) state.deviceSettings[deviceId] = []
       if (state.deviceSettingsMeta[deviceId]?.length) state.deviceSettingsMeta[deviceId] = []
+      delete state.describedDevices[deviceId]
       delete state.deviceDFUStatuses[deviceId]
     },
     updateDFUStatus(state, { payload }: PayloadAction<{ deviceId: string; status: DfuStatusRecord }>) {

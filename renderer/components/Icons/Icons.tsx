@@ -1,6 +1,6 @@
 import {
   Calendar, Camera, Check, ChevronDown, CircleCheck, CircleEllipsis, CloudUpload, Eye, EyeOff, Grip, Headset, House, Info, LifeBuoy,
-  Link, Lock, LogOut, Megaphone, Minus, Moon, Pencil, Plus, RefreshCw, RotateCcw, Settings, TriangleAlert, Unlink, Usb, User, X,
+  Link, Lock, LogOut, Megaphone, Minus, Moon, Pencil, Plus, RefreshCw, RotateCcw, Search, Settings, TriangleAlert, Unlink, Usb, User, X,
   type LucideIcon, type LucideProps,
 } from 'lucide-react'
 
@@ -32,6 +32,7 @@ export const SvgPasswordHideEye = icon(EyeOff, 14)
 export const SvgPencil = icon(Pencil, 14)
 export const SvgRefresh = icon(RefreshCw, 16)
 export const SvgResetDevice = icon(RotateCcw, 16)
+export const SvgSearch = icon(Search, 16)
 export const SvgSettings = icon(Settings, 24)
 export const SvgSubtract = icon(Minus, 16)
 export const SvgSupport = icon(LifeBuoy, 24)

@@ -19,8 +19,9 @@ export interface SettingInputProps<Value = undefined> {
   compoundChangeCallback: (members: CompoundMember[]) => void
   /** The user can't change the setting now. */
   disabled: boolean
-  ariaLabelledBy: string
-  ariaDescribedBy: string
+  /** Missing where the setting has no label of its own: the input then names itself. */
+  ariaLabelledBy?: string
+  ariaDescribedBy?: string
 }
 
 /** What a place that shows a setting gives to any input, whatever kind of value that takes. */

@@ -1,0 +1,65 @@
+import { useLayoutEffect, useState, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { selectSettingValue } from '#shared/app-settings/selectors'
+import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
+import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { isUnanswered, setDeviceSetting } from '#shared/ocs/requests'
+import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
+import type { RootState } from '#shared/store/store'
+import { Button } from '../../components/Button/Button'
+import { useAppDispatch, useAppSelector } from '../../state'
+import { AdminPasswordModal } from './AdminPasswordModal'
+import { useDeviceId } from './device-id'
+import styles from './SettingsPanel.module.css'
+
+/** Open once the password was verified, or when the device is known to have none. */
+const selectIsGateOpen = (state: RootState, deviceId: string): boolean =>
+  state.adminPasswordReducer[deviceId] === true ||
+  (state.devicesReducer.describedDevices[deviceId] === true && !selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_LOGIN_PASSWORD))
+
+/** Asks for the device's password before it shows the settings of its administration. */
+export function AdminGate({ children }: { children: ReactNode }) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const deviceId = useDeviceId() ?? ''
+  const isOpen = useAppSelector((state) => selectIsGateOpen(state, deviceId))
+  const alwaysAsk = useAppSelector((state) => selectSettingValue(state, 'AlwaysRequireAdminPassword') === true)
+  const [isAsking, setIsAsking] = useState(false)
+  const [error, setError] = useState<string>()
+
+  useLayoutEffect(() => {
+    if (alwaysAsk) dispatch(resetAdminPasswordVerified({ deviceId }))
+  }, [alwaysAsk, deviceId, dispatch])
+
+  async function verify(password: string) {
+    setError(undefined)
+    const result = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
+    if (!result.status) {
+      log.error(`Failed to verify admin password with error: ${result.errorDesc}`)
+      setError(isUnanswered(result) ? 'NOTIFICATIONS.DEVICE_NOT_FOUND.MESSAGE' : 'DeviceSettings.ADMIN_PASSWORD.INCORRECT_DEVICE_PASSWORD')
+      return
+    }
+    dispatch(setAdminPasswordVerified({ deviceId, verified: true }))
+    log.info(`Dispatched setAdminPasswordVerified for ${deviceId}`)
+    setIsAsking(false)
+    postNotificationI18n('NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED', 'success')
+  }
+
+  if (isOpen) return children
+  return (
+    <div className={styles.gate}>
+      <Button
+        id="admin-settings-button"
+        onClick={() => {
+          setError(undefined)
+          setIsAsking(true)
+        }}
+      >
+        {t('BUTTONS.ACCESS_ADMIN_SETTINGS')}
+      </Button>
+      <AdminPasswordModal open={isAsking} error={error} onClose={() => setIsAsking(false)} onSubmit={verify} />
+    </div>
+  )
+}

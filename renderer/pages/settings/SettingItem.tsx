@@ -1,0 +1,101 @@
+import { memo, useEffect } from 'react'
+import { setApplicationSetting } from '#shared/app-settings/settings'
+import { isApplicationSettingId } from '#shared/app-settings/table'
+import { SettingChangeSource } from '#shared/constants/settings'
+import { isSettingExposed } from '#shared/device-settings/model'
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { classes } from '../../components/classes'
+import { useDeviceId } from './device-id'
+import { SettingLabel } from './labels/SettingLabel'
+import { SettingInput } from './SettingInput'
+import { NOT_BUILT, SettingsComponents } from './setting-inputs'
+import { readFlag, type SimpleValue } from './values'
+import { changeDeviceSetting, reportFailure, useDeviceSetting } from './wishes'
+import styles from './SettingItem.module.css'
+
+export interface SettingItemProps {
+  setting: UiSetting
+  /** Tells the row's elements from those of a setting with a similar name. */
+  elementId?: string
+}
+
+/** One setting of the panel, with its subsettings below it. */
+export const SettingItem = memo(function SettingItem(props: SettingItemProps) {
+  return props.setting.meta?.storeType === 'ApplicationSettings' ? <ApplicationSettingItem {...props} /> : <DeviceSettingItem {...props} />
+})
+
+function ApplicationSettingItem({ setting, ...props }: SettingItemProps) {
+  async function change(value: SimpleValue | undefined) {
+    if (value === undefined || !isApplicationSettingId(setting.id)) return
+    const { status, errorDesc } = await setApplicationSetting(setting.id, value, SettingChangeSource.User)
+    if (!status) reportFailure(setting.id, errorDesc)
+  }
+  return <SettingRow {...props} setting={setting} handleSettingChange={(value) => void change(value)} />
+}
+
+function DeviceSettingItem({ setting: { id }, ...props }: SettingItemProps) {
+  const deviceId = useDeviceId()
+  const setting = useDeviceSetting(deviceId, id)
+  const hasSubsettings = Boolean(setting?.subsettings.length)
+
+  useEffect(() => {
+    if (deviceId && hasSubsettings) getDeviceSetting(deviceId, id)
+  }, [deviceId, id, hasSubsettings])
+
+  if (!deviceId || !setting) return null
+  return (
+    <SettingRow
+      {...props}
+      setting={setting}
+      handleSettingChange={(value, autoMode) =>
+        void changeDeviceSetting(deviceId, id, value === undefined ? { autoMode } : { value, autoMode: autoMode ?? false })
+      }
+      handleCompoundSettingChange={(members) => void changeDeviceSetting(deviceId, id, { members })}
+    />
+  )
+}
+
+interface SettingRowProps extends SettingItemProps {
+  handleSettingChange: (value: SimpleValue | undefined, autoMode?: boolean) => void
+  handleCompoundSettingChange?: (members: CompoundMember[]) => void
+}
+
+function SettingRow({ setting, elementId = sanitizeHtmlId(setting.id), ...handlers }: SettingRowProps) {
+  if (!isSettingExposed(setting) || !hasInput(setting)) return null
+  const labelId = `setting-label-${elementId}`
+  const hasLabel = !setting.hideTitle && setting.labelType !== 'NONE'
+  const isOn = setting.meta?.dataType !== 'bool' || readFlag(setting)
+  const subsettings = setting.subsettings.filter((subsetting) => isOn || !subsetting.manageVisibilityByParentBoolValue)
+  return (
+    <>
+      <div
+        role="group"
+        aria-labelledby={hasLabel ? `${labelId}-title` : undefined}
+        className={classes(styles.row, (!hasLabel || setting.orientation === 'Vertical') && styles.vertical)}
+      >
+        {hasLabel && <SettingLabel setting={setting} id={labelId} />}
+        <div className={styles.input}>
+          <SettingInput
+            {...handlers}
+            id={`setting-input-${elementId}`}
+            setting={setting}
+            ariaLabelledBy={hasLabel ? `${labelId}-title` : undefined}
+            ariaDescribedBy={hasLabel ? `${labelId}-description` : undefined}
+          />
+        </div>
+      </div>
+      {subsettings.length > 0 && (
+        <div className={styles.subsettings}>
+          {subsettings.map((subsetting) => (
+            <SettingItem key={subsetting.id} setting={subsetting} />
+          ))}
+        </div>
+      )}
+    </>
+  )
+}
+
+/** Whether the panel can show the setting: a row waits until its input is built. */
+export const hasInput = ({ controlType }: UiSetting): boolean => !controlType || SettingsComponents[controlType] !== NOT_BUILT

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import type { UiSetting } from '#shared/device-settings/types'
+import { classes } from '../../../components/classes'
+import styles from './GenericLabel.module.css'
+
+export interface GenericLabelProps {
+  setting: UiSetting
+  title: ReactNode
+  description?: ReactNode
+  /** A notice below the texts. */
+  alertContent?: ReactNode
+  /** Title and description take ids derived from this one, so that the input can refer to them. */
+  id?: string
+  disabled?: boolean
+}
+
+export function GenericLabel({ setting, title, description, alertContent, id, disabled = setting.meta?.disabled }: GenericLabelProps) {
+  const [titleId, descriptionId] = id ? [`${id}-title`, `${id}-description`] : []
+  return (
+    <div role="group" className={classes(styles.label, disabled && styles.disabled)} aria-labelledby={titleId} aria-describedby={descriptionId}>
+      <div className={styles.texts}>
+        {!setting.hideTitle && (
+          <div id={titleId} className={styles.title}>
+            {title}
+          </div>
+        )}
+        {!setting.hideDescription && description && (
+          <div id={descriptionId} className={styles.description}>
+            {description}
+          </div>
+        )}
+      </div>
+      {alertContent}
+    </div>
+  )
+}

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { selectCallInProgress, selectProductName } from '#shared/devices/selectors'
+import { getPrerequisiteError } from '#shared/updates/prerequisites'
+import { classes } from '../../../components/classes'
+import { SvgTriangleWarning } from '../../../components/Icons/Icons'
+import { useAppSelector } from '../../../state'
+import { useDeviceId } from '../device-id'
+import { isHeldByCall, useSettingRestricted } from '../lock'
+import { useSettingTranslation } from '../texts'
+import { GenericLabel } from './GenericLabel'
+import type { SettingLabelProps } from './SettingLabel'
+import styles from './GenericLabel.module.css'
+
+export interface RestrictedLabelProps extends SettingLabelProps {
+  shouldUseFullWidthBanner?: boolean
+  customDescription?: ReactNode
+  /** Also tells what keeps the device's firmware from being updated. */
+  checkDfuPrerequisites?: boolean
+}
+
+/** A label with a warning: a standing one, or that the setting has to wait. */
+export function RestrictedLabel(props: RestrictedLabelProps) {
+  const { setting, id, shouldUseFullWidthBanner, customDescription, checkDfuPrerequisites = false } = props
+  const { t } = useTranslation()
+  const { settingName, settingDescription } = useSettingTranslation(setting)
+  const deviceId = useDeviceId()
+  const callInProgress = useAppSelector(selectCallInProgress)
+  const restricted = useSettingRestricted(setting)
+  const deviceName = useAppSelector((state) => selectProductName(state, deviceId))
+  const prerequisite = useAppSelector(({ devicesReducer }) =>
+    checkDfuPrerequisites ? getPrerequisiteError(devicesReducer.deviceDFUStatuses[deviceId ?? '']?.statuses) : null,
+  )
+
+  const isHeld = callInProgress || isHeldByCall(setting)
+  const warning = prerequisite ?? setting.warningMessageKey ?? (isHeld && 'SETTINGS.RESTRICTED_DURING_CALL')
+  return (
+    <GenericLabel
+      id={id}
+      setting={setting}
+      title={settingName}
+      description={customDescription ?? settingDescription}
+      disabled={(restricted && setting.controlType === 'NESTED_RADIO') || setting.meta?.disabled}
+      alertContent={
+        warning && (
+          <div role="status" className={classes(styles.banner, shouldUseFullWidthBanner && styles.fullWidth)}>
+            <SvgTriangleWarning aria-hidden />
+            {t(warning, { deviceName })}
+          </div>
+        )
+      }
+    />
+  )
+}
+
+export const RestrictedLabelNarrow = (props: RestrictedLabelProps) => <RestrictedLabel {...props} />
+export const RestrictedLabelWide = (props: RestrictedLabelProps) => <RestrictedLabel {...props} shouldUseFullWidthBanner />
+export const RestrictedLabelWithDfuPrerequisites = (props: RestrictedLabelProps) => (
+  <RestrictedLabel {...props} shouldUseFullWidthBanner checkDfuPrerequisites />
+)

@@ -1,0 +1,38 @@
+import type { ComponentType } from 'react'
+import type { LabelType, UiSetting } from '#shared/device-settings/types'
+import { useSettingTranslation } from '../texts'
+import { GenericLabel } from './GenericLabel'
+import { RestrictedLabelNarrow, RestrictedLabelWide, RestrictedLabelWithDfuPrerequisites } from './RestrictedLabel'
+
+export interface SettingLabelProps {
+  setting: UiSetting
+  /** The ids of the title and the description start with it. */
+  id: string
+}
+
+function PlainLabel({ setting, id }: SettingLabelProps) {
+  const { settingName, settingDescription } = useSettingTranslation(setting)
+  return <GenericLabel id={id} setting={setting} title={settingName} description={settingDescription} />
+}
+
+/** Every label that says more than the setting's name and description. */
+// prettier-ignore
+export const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>> = {
+  ABOUT_LABEL:                                 PlainLabel,
+  CALENDAR_LABEL:                              PlainLabel,
+  LOGIN_LABEL:                                 PlainLabel,
+  NONE:                                        () => null,
+  POWER_SCHEDULER_LABEL:                       PlainLabel,
+  REMINDER_LABEL:                              PlainLabel,
+  RESTRICTED_LABEL_NARROW:                     RestrictedLabelNarrow,
+  RESTRICTED_LABEL_WIDE:                       RestrictedLabelWide,
+  RESTRICTED_LABEL_WIDE_WITH_DFU_PREREQUISITES: RestrictedLabelWithDfuPrerequisites,
+  SOFTWARE_UPDATE_LABEL:                       PlainLabel,
+  TENANT_INVITATIONS_LABEL:                    PlainLabel,
+  WIFI_LABEL:                                  PlainLabel,
+}
+
+export function SettingLabel({ setting, id }: SettingLabelProps) {
+  const Label = setting.labelType ? SettingsLabels[setting.labelType] : PlainLabel
+  return <Label setting={setting} id={id} />
+}

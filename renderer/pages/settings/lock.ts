@@ -1,0 +1,28 @@
+import { RESTRICTED_SETTING_STATUSES, SettingStatus } from '#shared/constants/settings'
+import { selectCallInProgress } from '#shared/devices/selectors'
+import type { UiSetting } from '#shared/device-settings/types'
+import { useAppSelector } from '../../state'
+
+const hasStatus = (setting: UiSetting, status: string) => setting.meta?.statuses?.includes(status) === true
+
+/** The organisation decides about the setting. */
+export const isManaged = (setting: UiSetting): boolean => hasStatus(setting, SettingStatus.DeviceSettingsPolicy)
+
+export const hasRestrictedStatus = (setting: UiSetting): boolean =>
+  RESTRICTED_SETTING_STATUSES.some((status) => hasStatus(setting, status))
+
+/** A call holds the setting, or a firmware update that waits for the end of the call. */
+export const isHeldByCall = (setting: UiSetting): boolean =>
+  hasStatus(setting, 'UserIsInCall') || hasStatus(setting, 'DFUCallInProgressError')
+
+export function useSettingRestricted(setting: UiSetting): boolean {
+  const callInProgress = useAppSelector(selectCallInProgress)
+  return hasRestrictedStatus(setting) || (callInProgress && setting.restrictedInCall === true)
+}
+
+/** Whether the user can't change the setting now. Sliders stay free during calls: volumes are needed most then. */
+export function useSettingDisabled(setting: UiSetting): boolean {
+  const restricted = useSettingRestricted(setting)
+  const { controlType, meta } = setting
+  return !meta?.writable || meta.disabled || (controlType === 'SLIDER' ? isManaged(setting) : restricted)
+}

@@ -1,0 +1,38 @@
+import type { TFunction } from 'i18next'
+import type { SettingCategory, UiSetting } from '#shared/device-settings/types'
+
+/** What the search looks at: the texts that the panel shows, in lower case. */
+export interface SearchIndex {
+  category: SettingCategory
+  title: string
+  texts: ReadonlyMap<UiSetting, string>
+}
+
+export function buildSearchIndex(categories: readonly SettingCategory[], t: TFunction): SearchIndex[] {
+  const textsOf = ({ id, textKey }: UiSetting) => [
+    t(`${textKey}.name`, { defaultValue: id }),
+    t(`${textKey}.description`, { defaultValue: '' }),
+  ]
+  return categories.map((category) => ({
+    category,
+    title: t(`SETTINGS.${category.category}.TITLE`, { defaultValue: category.category }).toLowerCase(),
+    texts: new Map(
+      category.settings.map((setting) => {
+        const shown = [setting, ...setting.subsettings, ...setting.valueCompound].flatMap(textsOf)
+        return [setting, shown.join('\n').toLowerCase()]
+      }),
+    ),
+  }))
+}
+
+/** The settings that a search text finds. The title of a category stands for all of its settings. */
+export function findSettings(index: readonly SearchIndex[], searchText: string): ReadonlySet<UiSetting> {
+  const wanted = searchText.toLowerCase()
+  return new Set(
+    index.flatMap(({ title, texts }) => {
+      const all = [...texts]
+      const found = title.includes(wanted) ? all : all.filter(([, text]) => text.includes(wanted))
+      return found.map(([setting]) => setting)
+    }),
+  )
+}
