@@ -11,6 +11,7 @@ export function chromium(): Chromium {
     const started = startChromium(join(app.getPath('sessionData'), 'Chromium'), app.commandLine.all())
     started.process.once('error', (error) => end(error.message))
     started.process.once('exit', (code) => end(`Chromium ended with code ${code}`))
+    started.connection.browser.send('Target.setDiscoverTargets', { discover: true }).catch(() => {})
     running = started
   }
   return running
