@@ -1,4 +1,5 @@
-export type LogLevel = 'error' | 'warn' | 'info' | 'verbose' | 'debug' | 'silly'
+const SEVERITY = ['error', 'warn', 'info', 'verbose', 'debug', 'silly'] as const
+export type LogLevel = (typeof SEVERITY)[number]
 
 export interface LogEntry {
   level: LogLevel
@@ -22,6 +23,14 @@ export function setLogWriter(writer: typeof write): void {
 
 /** Writes an entry that was made elsewhere. */
 export const writeLogEntry = (entry: LogEntry): void => write(entry)
+let lowestLevel: LogLevel = 'info'
+
+export function setLogLevel(level: LogLevel): void {
+  lowestLevel = level
+}
+
+/** Spares the making of an entry that nobody will see. */
+export const isLogged = (level: LogLevel): boolean => SEVERITY.indexOf(level) <= SEVERITY.indexOf(lowestLevel)
 
 function logger(scope?: string) {
   const at =

@@ -2,6 +2,7 @@ import { registerMainProcessListeners, unregisterListeners } from '#shared/liste
 import { log } from '#shared/log'
 import { app, crashReporter } from 'electron'
 import { registerIpcHandlers } from '../ipc/host-operations'
+import { ocsClient } from '../ocs/service'
 import { initializeWindowManager } from '../windows/main-window'
 import { ThemeManager } from '../windows/theme-manager'
 import { setupDock, setupTray } from '../windows/tray'
@@ -28,6 +29,7 @@ const START: Step[] = [
   ["page's listeners",       waitForRendererListeners],
   ['theme follower',         () => ThemeManager.initialize()],
   ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
+  ['device service',         () => ocsClient.connectClient()],
   ['tray',                   setupTray],
   ['dock',                   setupDock],
   ['start-up settings',      applyStartupSettings],
@@ -37,6 +39,7 @@ const START: Step[] = [
 const STOP: Step[] = [
   ['display manager',        stopDisplayManager],
   ['store listeners',        unregisterListeners],
+  ['device service',         () => ocsClient.destroy()],
 ]
 
 /** Starts the services one after the other. What each took is in the log. */

@@ -11,10 +11,10 @@ export interface EncryptedEnvelope {
   d: { data: string; key: string; nonce: string; tag: string }
 }
 
-export function encryptMessage(messageText: string, ocsPublicKey: KeyObject): EncryptedEnvelope {
+export function encryptMessage(messageText: string, ocsPublicKey: KeyObject | null): EncryptedEnvelope {
   if (!messageText) throw new Error('message cannot be null or empty')
-  if (ocsPublicKey.type !== 'public') {
-    throw new Error(`OCS key must be of type 'public', got '${ocsPublicKey.type}'`)
+  if (ocsPublicKey?.type !== 'public') {
+    throw new Error(`OCS key must be of type 'public', got '${ocsPublicKey?.type}'`)
   }
   const { encryptedData, key, nonce, tag } = aes.encrypt(messageText, aes.generateKey(), aes.generateNonce())
   const encryptedKey = rsa.encrypt(aes.secretKeyObjectToBuffer(key), ocsPublicKey)
@@ -29,7 +29,7 @@ export function encryptMessage(messageText: string, ocsPublicKey: KeyObject): En
 }
 
 /** Opens what a peer sent, which may be anything that JSON can say. */
-export function decryptMessage(envelope: unknown, privateKey: KeyObject): string {
+export function decryptMessage(envelope: unknown, privateKey: KeyObject | undefined): string {
   const d = (envelope as Partial<EncryptedEnvelope> | null | undefined)?.d
   if (!d) throw new Error('EncryptedMessage.D cannot be null')
   const bytesOf = (field: keyof EncryptedEnvelope['d']): Buffer => {
@@ -41,8 +41,8 @@ export function decryptMessage(envelope: unknown, privateKey: KeyObject): string
   const encryptedKey = bytesOf('key')
   const nonce = bytesOf('nonce')
   const tag = bytesOf('tag')
-  if (privateKey.type !== 'private') {
-    throw new Error(`Private key must be of type 'private', got '${privateKey.type}'`)
+  if (privateKey?.type !== 'private') {
+    throw new Error(`Private key must be of type 'private', got '${privateKey?.type}'`)
   }
   const key = aes.bufferToSecretKeyObject(rsa.decrypt(encryptedKey, privateKey))
   return aes.decrypt({ encryptedData, key, nonce, tag })

@@ -56,7 +56,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
     statuses: maybe(z.array(open<DFUCloudStatus>())),
   }),
   message('SoftwareUpdateExecutionStatus', {
-    component: text,
+    component: z.string(),
     status: open<SoftwareUpdateStatuses>(),
     softwareUpdateErrorReason: text,
     softwareTotalSize: numberText.nullish(),

@@ -3,6 +3,7 @@ import type { DesktopBridge } from '#bridge/contract'
 import { setDesktopBridge } from '../bridge'
 import { setLogWriter } from '../log'
 import { updateDevices } from '../slices/devices'
+import { setDfuTestMode } from '../slices/dfuExecution'
 import { store } from '../store/store'
 import { outgoingMessage, type DeviceRecord } from './messages'
 import * as requests from './requests'
@@ -86,6 +87,16 @@ test('a write without an answer fails with the record that stands for it', async
 
 test('updates only known devices', async () => {
   await expect(requests.scheduleDfuExecution('gone')).rejects.toThrow('Device with ID gone not found')
+  expect(sendOCSMessage).not.toHaveBeenCalled()
+})
+
+test('sends no update while updates are simulated, whatever the device', async () => {
+  vi.useFakeTimers()
+  store.dispatch(setDfuTestMode('test-mode'))
+  expect(await requests.scheduleDfuExecution('gone')).toBeUndefined()
+  vi.advanceTimersByTime(0)
+  store.dispatch(setDfuTestMode(''))
+  expect(store.getState().devicesReducer.deviceDfuExecutionStatus.gone?.status).toBe('PreparingDevice')
   expect(sendOCSMessage).not.toHaveBeenCalled()
 })
 

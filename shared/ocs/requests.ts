@@ -1,13 +1,15 @@
 import { getDesktopBridge } from '../bridge'
-import { API_VERSION } from '../constants/service'
 import { DEVICE_SETTING_PAIRING_MODE } from '../constants/device-settings'
+import { API_VERSION } from '../constants/service'
 import { APP_PID, DfuExecutionType } from '../constants/updates'
 import { log } from '../log'
 import { removeDevice } from '../slices/devices'
 import { OcsConnectionStatus } from '../slices/serviceStatus'
 import { store, type RootState } from '../store/store'
-import type { CompoundMember, Outgoing, OutgoingMessage } from './messages'
+import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
+import type { CompoundMember, Outgoing } from './messages'
 import { loggedValue } from './redact'
+import { versioned, type Request } from './versioned'
 
 const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
 const COMBINE_SETTINGS_REQUESTS_MS = 250
@@ -31,13 +33,8 @@ export interface RequestOutcome {
   message: string
 }
 
-type Request<Message> = Message extends unknown ? Omit<Message, 'apiVersion'> : never
-
-const versioned = ({ type, ...fields }: Request<OutgoingMessage>) => ({ type, apiVersion: API_VERSION, ...fields })
-
 /** Sends a message that no answer is awaited for. */
-export const send = (message: Request<OutgoingMessage>): void =>
-  void getDesktopBridge().sendOCSMessage(versioned(message))
+export const send = (message: Request): void => void getDesktopBridge().sendOCSMessage(versioned(message))
 
 const REQUEST_TIMED_OUT = 'OCS Request Timed Out'
 
@@ -132,14 +129,19 @@ function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutio
   return DfuExecutionType.NewestAvailableFirmware
 }
 
-/** Starts a firmware update and answers the request's id. */
+/** Starts a firmware update and answers the request's id, or nothing while updates are simulated. */
 export async function scheduleDfuExecution(
   deviceId: string,
   firmwareFile?: string,
   firmwareVersion?: string,
 ): Promise<string | undefined> {
-  const { devicesReducer } = store.getState()
-  if (!devicesReducer.devices.some((device) => device.deviceId === deviceId)) {
+  const state = store.getState()
+  if (selectDfuTestMode(state)) {
+    log.info(`Test mode is enabled, starting DFU test service for device ${deviceId}`)
+    dfuExecutionTestService({ deviceId, firmwareVersion })
+    return undefined
+  }
+  if (!state.devicesReducer.devices.some((device) => device.deviceId === deviceId)) {
     throw new Error(`Device with ID ${deviceId} not found`)
   }
   const id = crypto.randomUUID()

@@ -1,0 +1,169 @@
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { createServer, type Server, type Socket } from 'node:net'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { setLogWriter } from '#shared/log'
+import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { store, type RootState } from '#shared/store/store'
+import { startSimulatedService, type SimulatedService, type SimulatedServiceOptions } from '../../simulator/service'
+import { OCSWrapper } from './client'
+import { toFrame } from './framing'
+import { getProgramDataPath } from './service-folders'
+
+let folder: string
+let service: SimulatedService | undefined
+let client: OCSWrapper
+const logged: string[] = []
+
+beforeEach(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'link-'))
+  vi.stubEnv('ALLUSERSPROFILE', folder)
+  vi.stubEnv('HOME', folder)
+  setLogWriter(({ level, values }) => logged.push(`${level} ${JSON.stringify(values)}`))
+  store.dispatch(hydrateAdminConfig(defaultAdminConfig()))
+  client = new OCSWrapper(store)
+})
+afterEach(async () => {
+  vi.useRealTimers()
+  client.destroy()
+  await service?.stop()
+  service = undefined
+  await rm(folder, { recursive: true, force: true })
+  vi.unstubAllEnvs()
+  logged.length = 0
+})
+
+/** Resolves as soon as the state is so. */
+const state = (isSo: (state: RootState) => boolean): Promise<void> =>
+  new Promise((resolve) => {
+    const unsubscribe = store.subscribe(look)
+    function look(): void {
+      if (!isSo(store.getState())) return
+      unsubscribe()
+      resolve()
+    }
+    look()
+  })
+const isRegistered = ({ serviceStatusReducer }: RootState) => serviceStatusReducer.ocsRegistered
+const settingOf = (deviceId: string, name: string) => ({ devicesReducer }: RootState) =>
+  devicesReducer.deviceSettings[deviceId]?.find((setting) => setting.name === name)?.value
+
+async function start(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
+  service = await startSimulatedService({ speed: 50, devices: ['headset', 'camera'], ...options })
+  client.connectClient()
+  await state(isRegistered)
+  return service
+}
+
+const write = (name: string, value: unknown, wait?: number) =>
+  client.handleIpcData(
+    JSON.stringify({ type: 'SetDeviceSetting', apiVersion: '1.0.0', deviceId: 'camera-20', name, value, autoMode: false }),
+    'DeviceSettingUpdated',
+    'camera-20',
+    name,
+    wait,
+  )
+
+test.each([
+  ['encrypted', true, true],
+  ['plain, as the service has no keys', true, false],
+  ['plain, as the administrator wants', false, true],
+])('reads and changes devices, %s', async (_, communicationEncrypted, encryption) => {
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), communicationEncrypted }))
+  const { journal } = await start({ encryption })
+  const { ocsMessageEncryptionReducer } = store.getState()
+  expect(ocsMessageEncryptionReducer.ocsCommunicationIsEncrypted).toBe(communicationEncrypted && encryption)
+
+  await state(({ devicesReducer }) => devicesReducer.devices.some(({ deviceId }) => deviceId === 'camera-20'))
+  client.sendMessage({ type: 'GetDeviceSettings', deviceId: 'camera-20' })
+  await state((now) => settingOf('camera-20', 'Brightness')(now) !== undefined)
+  expect(await write('Brightness', 61)).toMatchObject({ status: true })
+  await state((now) => settingOf('camera-20', 'Brightness')(now) === 61)
+  expect(journal.misfits).toEqual([])
+})
+
+test('says whether a message went out, and sends none before the service has answered the registration', async () => {
+  const message = { type: 'GetDeviceSettings', deviceId: 'camera-20' } as const
+  expect(client.sendMessage(message)).toBe(false)
+  const { journal } = await start()
+  expect(client.sendMessage(message)).toBe(true)
+  client.destroy()
+  expect(client.sendMessage(message)).toBe(false)
+  expect(await client.handleIpcData('{}', 'DeviceSettingUpdated')).toBeUndefined()
+  expect(journal.of('RegisterClient')).toHaveLength(1)
+})
+
+test('waits for a missing reply no longer than asked, and takes a late or a refusing one as it comes', async () => {
+  const { reply } = await start()
+  reply('camera-20', 'Brightness', 'missing')
+  expect(await write('Brightness', 10, 50)).toBeUndefined()
+  reply('camera-20', 'Brightness', { lateMs: 5000 })
+  const [impatient, patient, other] = [write('Brightness', 20, 10), write('Brightness', 20), write('Contrast', 20)]
+  expect(await impatient).toBeUndefined()
+  expect(await other).toMatchObject({ settingName: 'Contrast' })
+  expect(await patient).toMatchObject({ settingName: 'Brightness', status: true })
+  reply('camera-20', 'Brightness', { refused: 'Camera in use' })
+  expect(await write('Brightness', 30)).toMatchObject({ status: false, errorDesc: 'Camera in use' })
+})
+
+test('comes back when the service restarts on another port, in mid-use and in mid-update', async () => {
+  const { restart, journal, port } = await start({ speed: 1 })
+  client.sendMessage({ type: 'ScheduleDfuExecution', id: 'run', deviceId: 'camera-20', dfuType: 1 })
+  const runOf = ({ devicesReducer }: RootState) => devicesReducer.deviceDfuExecutionStatus['camera-20']?.status
+  await state((now) => runOf(now) === 'Scheduled')
+
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const lost = state((now) => !isRegistered(now))
+  await restart()
+  await lost
+  expect(store.getState().ocsMessageEncryptionReducer.clientKeyPair).toBeNull()
+  await state(isRegistered)
+  expect(service?.port).not.toBe(port)
+  const [first, second] = journal.of('RegisterClient')
+  expect(second?.publicKey).not.toBe(first?.publicKey)
+  expect(await write('Brightness', 44)).toMatchObject({ status: true })
+
+  expect(runOf(store.getState())).toBe('Scheduled')
+  vi.advanceTimersByTime(30_000)
+  expect(runOf(store.getState())).toBe('Canceled')
+})
+
+describe('with a service that sends anything', () => {
+  let server: Server
+  let connection: Socket
+
+  beforeEach(async () => {
+    const connected = new Promise<Socket>((resolve) => (server = createServer(resolve).listen(0, '127.0.0.1')))
+    await new Promise((resolve) => server.once('listening', resolve))
+    const portFile = getProgramDataPath('SocketPortNumber')
+    await mkdir(dirname(portFile), { recursive: true })
+    await writeFile(portFile, ` ${(server.address() as { port: number }).port}\n`)
+    client.connectClient()
+    connection = await connected
+  })
+  afterEach(() => {
+    connection.destroy()
+    server.close()
+  })
+
+  test('drops what it cannot read without telling the log what it was, and goes on', async () => {
+    const secret = { type: 'DeviceSetting', deviceId: 'bar', setting: { name: 5, value: 'secret' } }
+    const frames = ['secret', '[]', 'null', '{"type":"Secrets","value":"secret"}', JSON.stringify(secret)]
+    const last = { type: 'CallsStateUpdated', callInProgress: true, somethingNew: 1 }
+    connection.write([...frames, JSON.stringify(last)].map(toFrame).join(''))
+    await state(({ devicesReducer }) => devicesReducer.callInProgress)
+    expect(logged.filter((line) => line.startsWith('warn'))).toHaveLength(frames.length)
+    expect(logged.join()).not.toContain('secret')
+  })
+
+  test('opens no second connection', async () => {
+    const more = vi.fn()
+    server.on('connection', more)
+    client.connectClient()
+    client.connectClient()
+    connection.write(toFrame(JSON.stringify({ type: 'ReplugDevice', deviceId: 'one' })))
+    await state(({ devicesReducer }) => devicesReducer.replugDeviceId === 'one')
+    expect(more).not.toHaveBeenCalled()
+  })
+})

@@ -1,0 +1,185 @@
+import { isLogged, log } from '#shared/log'
+import type { IncomingMessage } from '#shared/ocs/messages'
+import { redact } from '#shared/ocs/redact'
+import { versioned, type Request } from '#shared/ocs/versioned'
+import { resetEncryptionState } from '#shared/slices/ocsMessageEncryption'
+import { OcsConnectionStatus, setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
+import type { AppStore } from '#shared/store/store'
+import { decodeMessage, openFrame, parseJson } from './decoding'
+import { encryptMessage } from './envelope'
+import { OcsErrorHandler, type ErrorSubscriber, type OcsErrorCode } from './errors'
+import { FirmwareRuns } from './firmware-runs'
+import { applicationHandlers } from './handlers/application'
+import type { Context, Handlers, OcsServices } from './handlers/context'
+import { deviceHandlers } from './handlers/devices'
+import { settingHandlers } from './handlers/settings'
+import { updateHandlers } from './handlers/updates'
+import { buildRegistration, completeRegistration, selectEncryption } from './registration'
+import { ReplyWaits } from './replies'
+import { getProgramDataPath } from './service-folders'
+import { OcsSocket } from './socket'
+
+const REPLY_TIMEOUT_MS = 10_000
+
+const SOCKET_CONFIG = {
+  host: '127.0.0.1',
+  portFilePath: () => getProgramDataPath('SocketPortNumber'),
+  reconnectDelayMs: 1000,
+  maxReconnectDelayMs: 600_000,
+}
+
+const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
+
+/** The host's client of the device service: registers, sends, and gives every incoming message its effect. */
+export class OCSWrapper {
+  private readonly ocsSocket: OcsSocket
+  private readonly errorHandler: OcsErrorHandler
+  private readonly messageHandlers: Partial<Handlers>
+  private readonly context: Context
+  private readonly replies = new ReplyWaits()
+  private readonly timers = new Set<NodeJS.Timeout>()
+  private isDestroyed = false
+
+  constructor(
+    private readonly store: AppStore,
+    services: OcsServices = {},
+  ) {
+    this.ocsSocket = new OcsSocket(
+      {
+        onConnectionStatusChanged: (status) => this.handleConnectionStatusChange(status),
+        onMessage: (frame) => this.handleRawMessage(frame),
+      },
+      SOCKET_CONFIG,
+    )
+    this.errorHandler = new OcsErrorHandler(store)
+    this.messageHandlers = {
+      Error: (message) => this.errorHandler.handleError(message),
+      ClientRegistered: completeRegistration,
+      ...deviceHandlers,
+      ...settingHandlers,
+      ...updateHandlers,
+      ...applicationHandlers,
+    }
+    const later = (ms: number, action: () => void) => this.later(ms, action)
+    this.context = {
+      store,
+      services,
+      later,
+      send: (message) => this.sendMessage(message),
+      firmwareRuns: new FirmwareRuns(store, later),
+    }
+  }
+
+  /** Returns at once; the connection is made, and made again, in the background. */
+  connectClient(): void {
+    void this.ocsSocket.connect()
+  }
+
+  /** Whether the message went out. What can't be sent now is dropped, never sent later. */
+  sendMessage(message: Request | string): boolean {
+    try {
+      return this.trySend(message)
+    } catch (error) {
+      log.error(`[OCSWrapper] Failed to send a message: ${reasonOf(error)}`)
+      return false
+    }
+  }
+
+  /** Sends a request of the page and answers with the first reply that fits, or with nothing once the wait is over. */
+  async handleIpcData(
+    message: string,
+    replyType?: string,
+    deviceId?: string,
+    settingName?: string,
+    timeout = REPLY_TIMEOUT_MS,
+  ): Promise<IncomingMessage | undefined> {
+    if (this.isDestroyed) return undefined
+    // The wait comes first, so that no reply is missed.
+    const reply = replyType ? this.replies.wait({ type: replyType, deviceId, settingName }, timeout) : undefined
+    this.sendMessage(message)
+    return reply
+  }
+
+  /** The callback runs for every later error of the service with that code. */
+  subscribeToErrors(code: OcsErrorCode, callback: ErrorSubscriber): void {
+    this.errorHandler.subscribe(code, callback)
+  }
+
+  destroy(): void {
+    if (this.isDestroyed) return
+    log.info('[OCSWrapper] Destroying OCS connection and listeners...')
+    this.isDestroyed = true
+    for (const timer of this.timers) clearTimeout(timer)
+    this.replies.end()
+    this.ocsSocket.destroy()
+    log.info('[OCSWrapper] Cleanup complete.')
+  }
+
+  private trySend(message: Request | string): boolean {
+    const isText = typeof message === 'string'
+    const content = isText ? (parseJson(message, 'sendMessage (string input)') as Request) : versioned(message)
+    const refuse = (reason: string): boolean => {
+      log.error(`[OCSWrapper] ${reason}:`, redact(content))
+      return false
+    }
+    if (this.isDestroyed) return refuse('Attempted to send message after destroy')
+    if (!this.ocsSocket.isWritable()) return refuse('OCS socket not connected or writable, cannot send message')
+    const state = this.store.getState()
+    if (!state.serviceStatusReducer.ocsRegistered && content.type !== 'RegisterClient') {
+      return refuse('Cannot send message, Quorra has not yet registered with OCS')
+    }
+
+    const text = isText ? message : JSON.stringify(content)
+    const { ocsCommunicationIsEncrypted, ocsPublicKey } = selectEncryption(state)
+    const isSent = this.ocsSocket.send(
+      ocsCommunicationIsEncrypted ? JSON.stringify(encryptMessage(text, ocsPublicKey)) : text,
+    )
+    if (isSent) log.info('[OCSWrapper] Sent message to OCS:', redact(content))
+    return isSent
+  }
+
+  private handleConnectionStatusChange(status: OcsConnectionStatus): void {
+    this.store.dispatch(setOcsConnectionStatus(status))
+    if (status === OcsConnectionStatus.Connected) {
+      this.sendMessage(buildRegistration(this.store))
+    } else if (status === OcsConnectionStatus.Disconnected) {
+      this.store.dispatch(setOcsRegistered(false))
+      this.store.dispatch(resetEncryptionState())
+    }
+  }
+
+  private handleRawMessage(frame: string): void {
+    if (this.isDestroyed) return
+    try {
+      const { ocsCommunicationIsEncrypted, clientKeyPair } = selectEncryption(this.store.getState())
+      this.handleMessage(decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame))
+    } catch (error) {
+      log.warn(`[OCSWrapper] ${reasonOf(error)}`)
+    }
+  }
+
+  /** The message takes effect before the page's requests that wait for it are answered. */
+  private handleMessage(message: IncomingMessage): void {
+    if (isLogged('verbose')) log.verbose('onOCSMessage: ', redact(message))
+    const handler = this.messageHandlers[message.type] as Handlers[IncomingMessage['type']] | undefined
+    if (handler) void this.runHandler(handler, message)
+    const isAwaited = this.replies.answer(message)
+    if (!handler && !isAwaited) log.warn(`[OCSWrapper] Received unknown message type: ${message.type}`)
+  }
+
+  private async runHandler(handler: Handlers[IncomingMessage['type']], message: IncomingMessage): Promise<void> {
+    try {
+      await handler(message as never, this.context)
+    } catch (error) {
+      log.error(`[OCSWrapper] Error handling ${message.type}:`, error)
+    }
+  }
+
+  private later(ms: number, action: () => void): void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer)
+      action()
+    }, ms)
+    this.timers.add(timer)
+  }
+}

@@ -1,0 +1,102 @@
+import { isApplicationSettingId, SETTINGS_TABLE, type ApplicationSettingValue } from '#shared/app-settings/table'
+import { log } from '#shared/log'
+import type { Incoming } from '#shared/ocs/messages'
+import { setSettingMetadata, setSettingsBulk, setSoftphonesList, updateSoftphoneStatus } from '#shared/slices/appSettings'
+import { mtrOnboardingStatusChanged } from '#shared/slices/session'
+import { clearPolicyLocks } from '../../policy/policy-locks'
+import type { Context, Handlers, LogArchiveOutcome } from './context'
+
+const dataTypeOf = (settingName: string): string | undefined =>
+  isApplicationSettingId(settingName) ? SETTINGS_TABLE[settingName].dataType : undefined
+
+/** The service may write any value as text. */
+export function coerceAppSettingValue(settingName: string, value: unknown): unknown {
+  if (value == null) return null
+  switch (dataTypeOf(settingName)) {
+    case 'bool':
+      return typeof value === 'boolean' ? value : String(value).toLowerCase() === 'true'
+    case 'number':
+      return Number(value)
+    case 'string':
+    case 'enum':
+      return String(value)
+    default:
+      return value
+  }
+}
+
+/** The request's id becomes part of the archive's name, and must not lead out of its folder. */
+const isFileNamePart = (requestId: string): boolean => !/[/\\:]|\.\./.test(requestId)
+
+async function archiveLogs(
+  { requestId, directoryPath }: Incoming<'PrepareLogs'>,
+  { prepareLogsArchive }: Context['services'],
+): Promise<LogArchiveOutcome> {
+  if (!isFileNamePart(requestId)) return { success: false, message: `Invalid request id: ${requestId}` }
+  if (!prepareLogsArchive) return { success: false }
+  try {
+    return await prepareLogsArchive(requestId, directoryPath)
+  } catch (error) {
+    return { success: false, message: error instanceof Error ? error.message : undefined }
+  }
+}
+
+export const applicationHandlers: Handlers<
+  | 'UpdateAppSettings'
+  | 'MtrOnboardingStatus'
+  | 'PrepareLogs'
+  | 'TenantAccessorPendingInvitationsResponse'
+  | 'TenantAccessorInvitationUserResponse'
+  | 'SoftphonesList'
+  | 'SoftphoneStatus'
+> = {
+  UpdateAppSettings({ settings }, { store }) {
+    clearPolicyLocks(store)
+    const entries = Object.entries(settings).map(([settingName, { value: sent, statuses = [], enabled = false }]) => {
+      const value = coerceAppSettingValue(settingName, sent) as ApplicationSettingValue | null
+      log.info(
+        `[OCSWrapper] UpdateAppSettings: ${settingName} (type: ${dataTypeOf(settingName) ?? 'string'}, ` +
+          `statuses: [${statuses.join(', ')}]), enabled: ${enabled}, value: ${value}`,
+      )
+      store.dispatch(setSettingMetadata({ settingName, meta: { statuses, disabled: !enabled } }))
+      return { settingName, value }
+    })
+    store.dispatch(setSettingsBulk(entries))
+  },
+
+  MtrOnboardingStatus(message, { store }) {
+    store.dispatch(mtrOnboardingStatusChanged(message))
+  },
+
+  async PrepareLogs(message, { send, services }) {
+    const { requestId, directoryPath } = message
+    log.info(`[OCSWrapper] PrepareLogs message received - requestId: ${requestId}, directory: ${directoryPath}`)
+    const outcome = await archiveLogs(message, services)
+    if (outcome.success) {
+      log.info(`[OCSWrapper] Device logs prepared successfully: ${outcome.filePath}`)
+      send({ type: 'LogsPrepared', requestId, filePath: outcome.filePath })
+    } else {
+      const error = outcome.message || 'Unknown error'
+      log.error('[OCSWrapper] Failed to prepare device logs:', error)
+      send({ type: 'LogsPrepared', requestId, filePath: '', error })
+    }
+  },
+
+  TenantAccessorPendingInvitationsResponse(message, { services }) {
+    services.onTenantAccessorPendingInvitations?.(message)
+  },
+
+  TenantAccessorInvitationUserResponse(message, { services }) {
+    services.onTenantAccessorInvitationUserResponse?.(message)
+  },
+
+  SoftphonesList({ softphones }, { store }) {
+    log.info('[OCSWrapper] Received softphones list:', softphones)
+    store.dispatch(setSoftphonesList(softphones))
+  },
+
+  SoftphoneStatus({ id, enabled, connected }, { store }) {
+    log.info(`[OCSWrapper] Softphone status update - ID: ${id}, Enabled: ${enabled}, Connected: ${connected}`)
+    store.dispatch(updateSoftphoneStatus({ id, enabled, connected }))
+  },
+}

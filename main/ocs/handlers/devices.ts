@@ -1,0 +1,92 @@
+import { log } from '#shared/log'
+import type { DeviceRecord } from '#shared/ocs/messages'
+import {
+  clearSettings,
+  insertDevice,
+  removeDevice,
+  setReplugDeviceId,
+  updateCallInProgress,
+  updateDevice,
+  updateDevices,
+} from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { PRODUCT_IMAGES } from '../product-images'
+import type { Context, Handlers } from './context'
+
+/** Requests for pictures keep this distance, so that a long list of devices doesn't flood the service. */
+const PRODUCT_IMAGE_STAGGER_MS = 100
+
+const EARBUDS = [
+  { side: 'Left', component: 'leftEarbud' },
+  { side: 'Right', component: 'rightEarbud' },
+] as const
+
+const findDevice = (state: RootState, deviceId: string): DeviceRecord | undefined =>
+  state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
+
+/** An earbud's battery is known only while it is out of its case. */
+function requestBatteryForOnlineEarbuds(device: DeviceRecord, { store, send }: Context): void {
+  const { deviceId, deviceType, multiComponentState } = device
+  if (deviceType !== 'Earbuds' || !multiComponentState) return
+  const before = findDevice(store.getState(), deviceId)?.multiComponentState
+  log.debug(
+    `[OCSWrapper] DeviceUpdated for earbuds - old: L=${before?.leftEarbud}, R=${before?.rightEarbud} | ` +
+      `new: L=${multiComponentState.leftEarbud}, R=${multiComponentState.rightEarbud}`,
+  )
+  for (const { side, component } of EARBUDS) {
+    const wasOffline = !before || before[component] === 'Offline'
+    if (!wasOffline || multiComponentState[component] !== 'Online') continue
+    log.debug(`[OCSWrapper] ${side} earbud came online, requesting battery for device ${deviceId}`)
+    send({ type: 'GetDeviceSetting', deviceId, name: `${side} Earbud Battery Info` })
+  }
+}
+
+export const deviceHandlers: Handlers<
+  'DeviceList' | 'DeviceUpdated' | 'DeviceAttached' | 'DeviceDetached' | 'ReplugDevice' | 'CallsStateUpdated'
+> = {
+  DeviceList({ devices }, { store, send, later }) {
+    store.dispatch(updateDevices(devices))
+    for (const [index, { deviceId, productName }] of devices.entries()) {
+      log.info(`[OCSWrapper] Device ${index + 1}: ${productName} (${deviceId})`)
+      later(index * PRODUCT_IMAGE_STAGGER_MS, () => {
+        if (!send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES })) return
+        log.info(`[OCSWrapper] Requested 'Product Images' for device ${deviceId}`)
+      })
+    }
+  },
+
+  DeviceUpdated({ device }, context) {
+    requestBatteryForOnlineEarbuds(device, context)
+    context.store.dispatch(insertDevice(device))
+  },
+
+  DeviceAttached({ device }, { store, send, later }) {
+    const { deviceId, productName } = device
+    log.info(`[OCSWrapper] Device attached: ${productName} (${deviceId})`)
+    store.dispatch(insertDevice(device))
+    log.info(`[OCSWrapper] Scheduling 'Product Images' request for device ${deviceId} in 0.1 seconds.`)
+    later(PRODUCT_IMAGE_STAGGER_MS, () => send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES }))
+  },
+
+  DeviceDetached({ deviceId }, { store, firmwareRuns }) {
+    log.info(`[OCSWrapper] Device detached: ${deviceId}`)
+    const leavesForGood = findDevice(store.getState(), deviceId)?.removeFromPrevConnected
+    if (leavesForGood && !firmwareRuns.isRestarting(deviceId)) {
+      store.dispatch(removeDevice(deviceId))
+    } else {
+      store.dispatch(updateDevice({ deviceId, attached: false, state: 'Offline' }))
+      if (leavesForGood) firmwareRuns.removeUnlessBack(deviceId)
+    }
+    store.dispatch(clearSettings({ deviceId }))
+  },
+
+  ReplugDevice({ deviceId }, { store }) {
+    log.info(`[OCSWrapper] ReplugDevice message received for device: ${deviceId}`)
+    store.dispatch(setReplugDeviceId(deviceId))
+  },
+
+  CallsStateUpdated({ callInProgress }, { store }) {
+    log.info(`[OCSWrapper] Call state updated: ${callInProgress}`)
+    store.dispatch(updateCallInProgress(callInProgress))
+  },
+}

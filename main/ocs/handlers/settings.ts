@@ -1,0 +1,56 @@
+import { log } from '#shared/log'
+import type { DeviceSettingMetadata } from '#shared/ocs/messages'
+import { loggedValue } from '#shared/ocs/redact'
+import { updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import { EAR_CUSHION_TYPE, handleProductImages, PRODUCT_IMAGES } from '../product-images'
+import type { Handlers } from './context'
+
+const canBeRead = ({ visible, type, compound }: DeviceSettingMetadata['meta']): boolean =>
+  visible === true && (type !== 'compound' || Boolean(compound?.some((member) => member.is_readable)))
+
+export const settingHandlers: Handlers<
+  'DeviceSetting' | 'DeviceSettings' | 'DeviceSettingsMetadata' | 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
+> = {
+  DeviceSetting({ deviceId, setting }, { store, send }) {
+    log.info(`[OCSWrapper] DeviceSetting: ${setting.name} for device ${deviceId}`)
+    if (setting.name === PRODUCT_IMAGES) {
+      handleProductImages(store, deviceId, setting)
+      return
+    }
+    store.dispatch(updateSetting({ deviceId, setting }))
+    if (setting.name !== EAR_CUSHION_TYPE) return
+
+    // The picture shows the headset with its cushions.
+    log.info(`[OCSWrapper] Ear cushion type changed to "${setting.value}" for device ${deviceId}`)
+    const settings = store.getState().devicesReducer.deviceSettings[deviceId]
+    const images = settings?.find(({ name }) => name === PRODUCT_IMAGES)
+    if (images) handleProductImages(store, deviceId, images)
+    else send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES })
+  },
+
+  DeviceSettings({ deviceId, settings }, { store, send }) {
+    log.info(`[OCSWrapper] DeviceSettings: ${settings.length} settings for device ${deviceId}`)
+    store.dispatch(updateSettings({ deviceId, settings }))
+    const cushion = settings.find(({ name }) => name === EAR_CUSHION_TYPE)
+    if (cushion) {
+      log.info(`[OCSWrapper] Ear cushion type found: "${cushion.value}" for device ${deviceId}`)
+      send({ type: 'GetDeviceSetting', deviceId, name: EAR_CUSHION_TYPE })
+    }
+    const images = settings.find(({ name }) => name === PRODUCT_IMAGES)
+    if (images) handleProductImages(store, deviceId, images)
+  },
+
+  DeviceSettingsMetadata({ deviceId, settings }, { store }) {
+    store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings }))
+  },
+
+  DeviceSettingUpdated({ deviceId, settingName }, { store, send }) {
+    const known = store.getState().devicesReducer.deviceSettingsMeta[deviceId]
+    const entry = known?.find(({ name }) => name === settingName)
+    if (entry && canBeRead(entry.meta)) send({ type: 'GetDeviceSetting', deviceId, name: settingName })
+  },
+
+  DeviceSettingSlewUpdated({ deviceId, value }) {
+    log.info(`[OCSWrapper] DeviceSettingSlewUpdated - deviceId: ${deviceId}, slewValue: ${loggedValue(value)}`)
+  },
+}

@@ -1,0 +1,78 @@
+import { DFUCloudStatus } from '#shared/constants/updates'
+import { log } from '#shared/log'
+import {
+  updateAcknowledgedUpdate,
+  updateDfuExecutionStatus,
+  updateDFUStatus,
+  updateSoftwareUpdateExecutionStatus,
+} from '#shared/slices/devices'
+import { handleAvailableSoftwareUpdate } from '../software-updates'
+import type { Context, Handlers } from './context'
+
+/** Puts off what can wait, so that the service doesn't start it by itself, and lets the user decide anew. */
+function postponeFirmware(deviceId: string, version: string | undefined, { store, send }: Context): void {
+  const device = store.getState().devicesReducer.devices.find((device) => device.deviceId === deviceId)
+  if (!device || device.state === 'Offline') {
+    const state = device?.state ?? 'not found'
+    log.info(`[OCSWrapper] Skipping DFU postponement for device: ${deviceId} - device is ${state}`)
+    return
+  }
+  log.info(`[OCSWrapper] Automatically deferring postponable DFU for device: ${deviceId}`)
+  send({ type: 'PostponeDFU', deviceId })
+  log.info(`[OCSWrapper] Reset DFU acknowledgement for device: ${deviceId} (${version})`)
+  store.dispatch(updateAcknowledgedUpdate({ component: deviceId }))
+}
+
+export const updateHandlers: Handlers<
+  'DfuExecutionStatus' | 'DeviceDFUStatus' | 'AvailableSoftwareUpdate' | 'SoftwareUpdateExecutionStatus'
+> = {
+  DfuExecutionStatus(message, { store, firmwareRuns }) {
+    const { deviceId, dfuRequestId, firmwareDownloadStatus, firmwareVersion } = message
+    const { firmwareSize, firmwareDownloadedSize, progress, status, errorCode } = message
+    log.info(`[OCSWrapper] DFU execution status for device ${deviceId}: ${status}`)
+    firmwareRuns.reported(deviceId)
+    store.dispatch(
+      updateDfuExecutionStatus({
+        deviceId,
+        status: {
+          deviceId,
+          dfuRequestId,
+          firmwareDownloadStatus,
+          firmwareVersion,
+          firmwareSize,
+          firmwareDownloadedSize,
+          progress,
+          status,
+          errorCode,
+        },
+      }),
+    )
+  },
+
+  DeviceDFUStatus({ deviceId, version, releaseNoteUrl, statuses }, context) {
+    context.store.dispatch(updateDFUStatus({ deviceId, status: { deviceId, version, releaseNoteUrl, statuses } }))
+    if (statuses.includes(DFUCloudStatus.CanPostpone)) postponeFirmware(deviceId, version, context)
+  },
+
+  AvailableSoftwareUpdate(message, { store, send }) {
+    const { component, availableVersion } = message
+    log.info(
+      `[OCSWrapper] AvailableSoftwareUpdate received. Component: ${component}, availableVersion: ${availableVersion}`,
+    )
+    handleAvailableSoftwareUpdate(store, message, send)
+  },
+
+  SoftwareUpdateExecutionStatus(message, { store }) {
+    const { component, status, softwareUpdateErrorReason, softwareTotalSize, softwareDownloadedSize } = message
+    log.info(`[OCSWrapper] Software update execution status: ${status}`)
+    store.dispatch(
+      updateSoftwareUpdateExecutionStatus({
+        component,
+        status,
+        softwareUpdateErrorReason,
+        softwareTotalSize,
+        softwareDownloadedSize,
+      }),
+    )
+  },
+}

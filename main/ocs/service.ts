@@ -1,0 +1,13 @@
+import { store } from '#shared/store/store'
+import { handle } from '../ipc/handle'
+import { OCSWrapper } from './client'
+import type { OcsServices } from './handlers/context'
+
+/** Host services that take messages of the device service: one line each. */
+const services: OcsServices = {}
+
+/** The application's one link to the device service. */
+export const ocsClient = new OCSWrapper(store, services)
+
+export const registerOcsOperations = (): void =>
+  handle('sendOcsMessage', (...request) => ocsClient.handleIpcData(...request))

@@ -1,0 +1,14 @@
+import { applicationSettingIds } from '#shared/app-settings/table'
+import { SettingStatus } from '#shared/constants/settings'
+import { setSettingMetadata } from '#shared/slices/appSettings'
+import type { AppStore } from '#shared/store/store'
+
+/** Gives back to the user every application setting that the organisation had locked. */
+export function clearPolicyLocks(store: AppStore): void {
+  for (const settingName of applicationSettingIds) {
+    const { statuses, disabled } = store.getState().appSettingsReducer[settingName].meta
+    if (!disabled || !statuses?.includes(SettingStatus.DeviceSettingsPolicy)) continue
+    const others = statuses.filter((status) => status !== SettingStatus.DeviceSettingsPolicy)
+    store.dispatch(setSettingMetadata({ settingName, meta: { statuses: others, disabled: false } }))
+  }
+}
