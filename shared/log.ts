@@ -23,6 +23,7 @@ export function setLogWriter(writer: typeof write): void {
 
 /** Writes an entry that was made elsewhere. */
 export const writeLogEntry = (entry: LogEntry): void => write(entry)
+
 let lowestLevel: LogLevel = 'info'
 
 export function setLogLevel(level: LogLevel): void {

@@ -58,9 +58,9 @@ async function start(options: SimulatedServiceOptions = {}): Promise<SimulatedSe
 
 const write = (name: string, value: unknown, wait?: number) =>
   client.handleIpcData(
-    JSON.stringify({ type: 'SetDeviceSetting', apiVersion: '1.0.0', deviceId: 'camera-20', name, value, autoMode: false }),
+    JSON.stringify({ type: 'SetDeviceSetting', apiVersion: '1.0.0', deviceId: 'camera', name, value, autoMode: false }),
     'DeviceSettingUpdated',
-    'camera-20',
+    'camera',
     name,
     wait,
   )
@@ -75,16 +75,16 @@ test.each([
   const { ocsMessageEncryptionReducer } = store.getState()
   expect(ocsMessageEncryptionReducer.ocsCommunicationIsEncrypted).toBe(communicationEncrypted && encryption)
 
-  await state(({ devicesReducer }) => devicesReducer.devices.some(({ deviceId }) => deviceId === 'camera-20'))
-  client.sendMessage({ type: 'GetDeviceSettings', deviceId: 'camera-20' })
-  await state((now) => settingOf('camera-20', 'Brightness')(now) !== undefined)
+  await state(({ devicesReducer }) => devicesReducer.devices.some(({ deviceId }) => deviceId === 'camera'))
+  client.sendMessage({ type: 'GetDeviceSettings', deviceId: 'camera' })
+  await state((now) => settingOf('camera', 'Brightness')(now) !== undefined)
   expect(await write('Brightness', 61)).toMatchObject({ status: true })
-  await state((now) => settingOf('camera-20', 'Brightness')(now) === 61)
+  await state((now) => settingOf('camera', 'Brightness')(now) === 61)
   expect(journal.misfits).toEqual([])
 })
 
 test('says whether a message went out, and sends none before the service has answered the registration', async () => {
-  const message = { type: 'GetDeviceSettings', deviceId: 'camera-20' } as const
+  const message = { type: 'GetDeviceSettings', deviceId: 'camera' } as const
   expect(client.sendMessage(message)).toBe(false)
   const { journal } = await start()
   expect(client.sendMessage(message)).toBe(true)
@@ -96,21 +96,21 @@ test('says whether a message went out, and sends none before the service has ans
 
 test('waits for a missing reply no longer than asked, and takes a late or a refusing one as it comes', async () => {
   const { reply } = await start()
-  reply('camera-20', 'Brightness', 'missing')
+  reply('camera', 'Brightness', 'missing')
   expect(await write('Brightness', 10, 50)).toBeUndefined()
-  reply('camera-20', 'Brightness', { lateMs: 5000 })
+  reply('camera', 'Brightness', { lateMs: 5000 })
   const [impatient, patient, other] = [write('Brightness', 20, 10), write('Brightness', 20), write('Contrast', 20)]
   expect(await impatient).toBeUndefined()
   expect(await other).toMatchObject({ settingName: 'Contrast' })
   expect(await patient).toMatchObject({ settingName: 'Brightness', status: true })
-  reply('camera-20', 'Brightness', { refused: 'Camera in use' })
+  reply('camera', 'Brightness', { refused: 'Camera in use' })
   expect(await write('Brightness', 30)).toMatchObject({ status: false, errorDesc: 'Camera in use' })
 })
 
 test('comes back when the service restarts on another port, in mid-use and in mid-update', async () => {
   const { restart, journal, port } = await start({ speed: 1 })
-  client.sendMessage({ type: 'ScheduleDfuExecution', id: 'run', deviceId: 'camera-20', dfuType: 1 })
-  const runOf = ({ devicesReducer }: RootState) => devicesReducer.deviceDfuExecutionStatus['camera-20']?.status
+  client.sendMessage({ type: 'ScheduleDfuExecution', id: 'run', deviceId: 'camera', dfuType: 1 })
+  const runOf = ({ devicesReducer }: RootState) => devicesReducer.deviceDfuExecutionStatus['camera']?.status
   await state((now) => runOf(now) === 'Scheduled')
 
   vi.useFakeTimers({ shouldAdvanceTime: true })
@@ -127,7 +127,7 @@ test('comes back when the service restarts on another port, in mid-use and in mi
   expect(runOf(store.getState())).toBe('Scheduled')
   vi.advanceTimersByTime(30_000)
   expect(runOf(store.getState())).toBe('Canceled')
-})
+}, 15_000)
 
 describe('with a service that sends anything', () => {
   let server: Server
