@@ -103,8 +103,8 @@ test('waits for a missing reply no longer than asked, and takes a late or a refu
   expect(await impatient).toBeUndefined()
   expect(await other).toMatchObject({ settingName: 'Contrast' })
   expect(await patient).toMatchObject({ settingName: 'Brightness', status: true })
-  reply('camera', 'Brightness', { refused: 'Camera in use' })
-  expect(await write('Brightness', 30)).toMatchObject({ status: false, errorDesc: 'Camera in use' })
+  reply('camera', 'Contrast', { refused: 'Camera in use' })
+  expect(await write('Contrast', 30)).toMatchObject({ status: false, errorDesc: 'Camera in use' })
 })
 
 test('comes back when the service restarts on another port, in mid-use and in mid-update', async () => {
