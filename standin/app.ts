@@ -62,7 +62,8 @@ class CommandLine implements Partial<Electron.CommandLine> {
 class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandLine'> {
   readonly commandLine = new CommandLine()
   readonly isPackaged = false
-  readonly dock = undefined
+  /** Only macOS has one. */
+  readonly dock: Electron.Dock | undefined
   #folder = process.cwd()
   #manifest: { name?: string; productName?: string; version?: string } = {}
   #paths = new Map<PathName, string>()
@@ -115,7 +116,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
     )
 
   /** The system isn't told: a test starts the application a second time with the address instead. */
-  setAsDefaultProtocolClient(scheme: string): boolean {
+  setAsDefaultProtocolClient(scheme: string, _path?: string, _args?: string[]): boolean {
     this.#schemes.add(scheme)
     return true
   }
@@ -133,7 +134,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
     launchItems: [],
   })
 
-  setAppUserModelId(): void {
+  setAppUserModelId(_id: string): void {
     // Only Windows has such ids.
   }
 

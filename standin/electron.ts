@@ -18,8 +18,9 @@ export type { IpcMainEvent, IpcMainInvokeEvent } from './windows/ipc-main'
 export { WebContents, WebContents as webContents } from './windows/web-contents'
 
 export const crashReporter = {
-  /** Chromium keeps no dumps here. */
-  start: () => {},
+  start(_options: Electron.CrashReporterStartOptions): void {
+    // Chromium keeps no dumps here.
+  },
 } satisfies Partial<Electron.CrashReporter>
 
 type PowerEvents = { [name in 'suspend' | 'resume' | 'shutdown' | 'lock-screen' | 'unlock-screen']: [] }

@@ -144,6 +144,9 @@ export class BrowserWindow
   setTitleBarOverlay(options: Electron.TitleBarOverlayOptions): void {
     this.titleBarOverlay = { ...this.titleBarOverlay, ...options }
   }
+  setAccentColor(_color: boolean | string | null): void {
+    // Only Windows draws window edges in it.
+  }
 
   close(): void {
     const event = new PreventableEvent()
