@@ -3,9 +3,30 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   cacheDir: '.cache/vite',
   test: {
-    include: ['**/*.test.{ts,tsx}'],
-    exclude: ['node_modules', 'dist', 'e2e'],
-    setupFiles: ['bridge/double.setup.ts', 'renderer/page.setup.ts'],
     restoreMocks: true,
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'unit',
+          include: ['**/*.test.{ts,tsx}'],
+          exclude: ['node_modules', 'dist'],
+          setupFiles: ['bridge/double.setup.ts', 'renderer/page.setup.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'journeys',
+          include: ['e2e/**/*.e2e.ts'],
+          globalSetup: 'e2e/build.setup.ts',
+          testTimeout: 30_000,
+          hookTimeout: 60_000,
+          // Each file starts the whole application.
+          maxWorkers: 4,
+          sequence: { groupOrder: 1 },
+        },
+      },
+    ],
   },
 })

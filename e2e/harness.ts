@@ -17,6 +17,16 @@ import { chooseElectron } from '../scripts/electron.mjs'
 import type { SimulatedService, SimulatedServiceOptions } from '../simulator/service'
 import { machineFolders } from '../simulator/link/files'
 import { startSimulatedService } from '../simulator/service'
+import type { desktop as standinDesktop } from '../standin/desktop/desktop'
+
+declare global {
+  // Electron declares its modules this way.
+  // eslint-disable-next-line @typescript-eslint/no-namespace
+  namespace Electron.CrossProcessExports {
+    /** Only the stand-in has it. */
+    const desktop: typeof standinDesktop
+  }
+}
 
 const root = resolve(import.meta.dirname, '..')
 

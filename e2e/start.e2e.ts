@@ -1,1 +1,35 @@
-export {}
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset'] })
+})
+afterAll(() => quorra.close())
+
+const isShown = () => quorra.host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows().some((window) => window.isVisible()))
+
+test('the window opens, closes to the tray and opens again from there', async () => {
+  const { host, page } = quorra
+  await page.getByRole('navigation').waitFor()
+  await expect.poll(isShown).toBe(true)
+
+  const closed = page.waitForEvent('close')
+  await page.evaluate(() => window.hostBridge.closeMainWindow())
+  await closed
+  expect(await host.evaluate(({ desktop }) => desktop.trayEntries())).toEqual(['Open', 'Quit Quorra'])
+
+  const opened = host.waitForEvent('window')
+  await host.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))
+  await (await opened).getByRole('navigation').waitFor()
+  await expect.poll(isShown).toBe(true)
+})
+
+test("the tray's Quit ends the application", async () => {
+  const process = quorra.host.process()
+  const ended = quorra.host.waitForEvent('close')
+  await quorra.host.evaluate(({ desktop }) => desktop.clickTrayEntry('Quit Quorra'))
+  await ended
+  expect(process.exitCode).toBe(0)
+})

@@ -21,8 +21,9 @@ const run = (title, command, args) =>
 const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWith('tsconfig.'))
 const checks = await Promise.all([
   ...configs.map((name) => run(`Types (${name.split('.')[1]})`, bin('tsc'), ['-p', join('config', name)])),
+  run('Types (stand-in for Electron)', process.execPath, [join('scripts', 'check-standin.mjs')]),
   run('Lint and walls', bin('eslint'), ['.', '--cache', '--cache-location', '.cache/eslint']),
 ])
-const tests = await run('Unit tests', bin('vitest'), ['run', '--passWithNoTests'])
+const tests = await run('Unit tests', bin('vitest'), ['run', '--project', 'unit'])
 if (tests.ok) console.log(tests.output.trimEnd().split('\n').slice(-6).join('\n'))
 process.exit(checks.every((check) => check.ok) && tests.ok ? 0 : 1)

@@ -1,0 +1,3 @@
+import { buildWhatChanged } from '../scripts/build.mjs'
+
+export default () => buildWhatChanged()
