@@ -69,6 +69,8 @@ function Dialogs() {
           <ModalContent title="Reset the headset?" description="All settings go back to what they were when the headset was new.">
             <Held start="">{(text, set) => <TextInputField editText={text} onChange={set} placeholder="Name" ariaLabel="Name" />}</Held>
             <br />
+            <DropdownSelect ariaLabel="Country" options={COUNTRIES.map((value) => ({ value }))} value="France" changeSelection={() => {}} />
+            <SliderComponent ariaLabel="Volume" min={0} max={100} value={20} onCommit={() => {}} />
             <Held start="">
               {(value, set) => <SearchableDropdown options={COUNTRIES.map((label) => ({ value: label, label }))} value={value} onChange={set} searchable />}
             </Held>

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux'
 import type { RootState } from '#shared/store/store'
 import { IconButton } from '../Button/Button'
 import { classes } from '../classes'
-import { SvgCaretDown } from '../Icons/Icons'
+import { SvgCaret } from '../Icons/Icons'
 import styles from './Carousel.module.css'
 import { CarouselBullets } from './CarouselBullets'
 import { useCarousel } from './useCarousel'
@@ -64,12 +64,12 @@ export function Carousel({ slides, ariaLabel }: CarouselProps) {
         </div>
       </div>
       <div className={styles.controls}>
-        <IconButton label={t('CAROUSEL.PREVIOUS_SLIDE')} className={styles.previous} disabled={active === 0} onClick={() => goTo(active - 1)}>
-          <SvgCaretDown />
+        <IconButton label={t('CAROUSEL.PREVIOUS_SLIDE')} aria-disabled={active === 0} onClick={() => goTo(active - 1)}>
+          <SvgCaret />
         </IconButton>
         <CarouselBullets count={slides.length} active={active} goTo={goTo} />
-        <IconButton label={t('CAROUSEL.NEXT_SLIDE')} className={styles.next} disabled={active === slides.length - 1} onClick={() => goTo(active + 1)}>
-          <SvgCaretDown />
+        <IconButton label={t('CAROUSEL.NEXT_SLIDE')} className={styles.next} aria-disabled={active === slides.length - 1} onClick={() => goTo(active + 1)}>
+          <SvgCaret />
         </IconButton>
       </div>
     </div>

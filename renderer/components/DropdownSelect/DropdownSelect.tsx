@@ -1,3 +1,4 @@
+import type { KeyboardEvent } from 'react'
 import { classes } from '../classes'
 import { SvgCaretDown } from '../Icons/Icons'
 import styles from './DropdownSelect.module.css'
@@ -27,6 +28,11 @@ export interface DropdownSelectProps {
   ariaDescribedBy?: string
 }
 
+/** A dialog around the list takes Escape only once the list is closed. */
+function keepEscape(event: KeyboardEvent) {
+  if (event.key === 'Escape' && event.currentTarget.matches(':open')) event.stopPropagation()
+}
+
 const NO_BREAK_SPACE = '\u00a0'
 
 export function DropdownSelect(props: DropdownSelectProps) {
@@ -48,6 +54,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
         aria-describedby={props.ariaDescribedBy}
         data-testid={testId}
         onChange={(event) => changeSelection(event.target.value)}
+        onKeyDown={keepEscape}
       >
         {/* The placeholder, or a value that the list doesn't offer: shown, but not to be chosen. */}
         {!(hasValue && chosen) && (

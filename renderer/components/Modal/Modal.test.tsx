@@ -37,7 +37,10 @@ test('only the top dialog takes Escape, and each gives the focus back', async ()
   await user.click(screen.getByRole('button', { name: 'Open 1' }))
   await user.click(screen.getByRole('button', { name: 'Open 2' }))
   expect(modalCount()).toBe(2)
-  expect(screen.getByRole('dialog', { name: 'Dialog 2' }).contains(document.activeElement)).toBe(true)
+  for (let presses = 0; presses < 3; presses++) {
+    expect(screen.getByRole('dialog', { name: 'Dialog 2' }).contains(document.activeElement)).toBe(true)
+    await user.tab()
+  }
 
   await user.keyboard('{Escape}')
   expect(screen.queryByRole('dialog', { name: 'Dialog 2' })).toBeNull()

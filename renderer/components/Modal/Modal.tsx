@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react'
-import { Modal as ModalWindow, ModalOverlay } from 'react-aria-components'
+import { Dialog, Modal as ModalWindow, ModalOverlay } from 'react-aria-components'
 import { useTranslation } from 'react-i18next'
 import { useDispatch } from 'react-redux'
 import { decrementModal, incrementModal } from '#shared/slices/uiState'
@@ -60,21 +60,20 @@ export function Modal(props: ModalProps) {
       isKeyboardDismissDisabled={!closeOnEscape}
       onOpenChange={() => onClose?.()}
     >
-      <ModalWindow
-        ref={dialog}
-        className={classes(styles.dialog, className)}
-        render={(behaviour) => (
-          <div
-            {...attributes}
-            {...behaviour}
-            role={role}
-            aria-modal={ariaModal ?? attributes['aria-modal'] ?? true}
-            aria-labelledby={labelledBy}
-            tabIndex={-1}
-          />
-        )}
-      >
-        <TitleIdContext value={titleId}>{children}</TitleIdContext>
+      <ModalWindow className={styles.window}>
+        <Dialog
+          ref={dialog}
+          role={role}
+          className={classes(styles.dialog, className)}
+          aria-label={attributes['aria-label']}
+          aria-labelledby={labelledBy}
+          aria-describedby={attributes['aria-describedby']}
+          render={(behaviour) => (
+            <section {...attributes} {...behaviour} aria-modal={ariaModal ?? attributes['aria-modal'] ?? true} />
+          )}
+        >
+          <TitleIdContext value={titleId}>{children}</TitleIdContext>
+        </Dialog>
       </ModalWindow>
     </ModalOverlay>
   )

@@ -26,6 +26,8 @@ export interface SliderComponentProps {
   testId?: string
 }
 
+/** A dialog around the slider needs these; all other keys are the slider's alone. */
+const leavesTheField = (key: string) => key === 'Tab' || key === 'Escape'
 const isArrow = (key: string) => key === 'ArrowLeft' || key === 'ArrowRight'
 
 export function SliderComponent(props: SliderComponentProps) {
@@ -53,12 +55,14 @@ export function SliderComponent(props: SliderComponentProps) {
   }
 
   function handleKeyDown(event: KeyboardEvent) {
+    if (leavesTheField(event.key)) return
     event.stopPropagation()
     if (isArrow(event.key)) setMoving(true)
-    else if (event.key !== 'Tab') setOtherKeyHeld(true)
+    else setOtherKeyHeld(true)
   }
 
   function handleKeyUp(event: KeyboardEvent) {
+    if (leavesTheField(event.key)) return
     event.stopPropagation()
     setOtherKeyHeld(false)
     if (isArrow(event.key)) commit()
