@@ -7,6 +7,7 @@ import { store } from '#shared/store/store'
 import { startAnalytics } from './analytics'
 import { App } from './app/App'
 import { forwardErrorToMain } from './app/forward-error'
+import { refuseStrayFiles } from './files'
 import { setupTexts } from './texts'
 import './theme/global.css'
 
@@ -17,6 +18,7 @@ window.addEventListener('unhandledrejection', (event) => {
   forwardErrorToMain('Unhandled promise rejection in renderer', event.reason ?? event)
 })
 
+refuseStrayFiles()
 startAnalytics()
 await setupTexts()
 
