@@ -19,7 +19,7 @@ const APP_USER_MODEL_ID = 'com.vexo.quorra'
 // prettier-ignore
 const START: Step[] = [
   ['crash reporter',         () => crashReporter.start({ uploadToServer: false })],
-  ['texts',                  setupTexts],
+  ['texts',                  () => void setupTexts()],
   ['protocol',               registerProtocolClient],
   ['store listeners',        () => registerMainProcessListeners({ setLevel() {} })],
   ['display manager',        startDisplayManager],
@@ -44,13 +44,14 @@ const STOP: Step[] = [
 
 /** Starts the services one after the other. What each took is in the log. */
 export async function initializeApp(): Promise<void> {
-  const start = performance.now()
+  log.info(`[Start] code: ${Math.round(performance.now())} ms`)
   for (const [name, run] of START) {
     const stepStart = performance.now()
     await run()
     log.info(`[Start] ${name}: ${Math.round(performance.now() - stepStart)} ms`)
   }
-  log.info(`Application initialization complete. [Start] all: ${Math.round(performance.now() - start)} ms`)
+  log.info(`[Start] all: ${Math.round(performance.now())} ms`)
+  log.info('Application initialization complete.')
 }
 
 /** A service that fails to stop keeps no other from stopping. */
