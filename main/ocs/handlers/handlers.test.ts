@@ -1,0 +1,180 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { setLogWriter } from '#shared/log'
+import type { DeviceRecord, IncomingMessage } from '#shared/ocs/messages'
+import type { Request } from '#shared/ocs/versioned'
+import { hydrateRegistryConfig, defaultRegistryConfig } from '#shared/slices/registry'
+import { store } from '#shared/store/store'
+import { FirmwareRuns } from '../firmware-runs'
+import { applicationHandlers } from './application'
+import type { Context, Handlers } from './context'
+import { deviceHandlers } from './devices'
+import { settingHandlers } from './settings'
+import { updateHandlers } from './updates'
+
+const handlers: Partial<Handlers> = { ...applicationHandlers, ...deviceHandlers, ...settingHandlers, ...updateHandlers }
+
+let sent: Request[]
+let context: Context
+beforeEach(() => {
+  vi.useFakeTimers()
+  setLogWriter(() => {})
+  sent = []
+  const later = (ms: number, action: () => void) => void setTimeout(action, ms)
+  context = {
+    store,
+    later,
+    send: (message) => sent.push(message) > 0,
+    firmwareRuns: new FirmwareRuns(store, later),
+    services: {
+      prepareLogsArchive: async (id, folder) => {
+        if (id === 'full') throw new Error('The disk is full')
+        return { success: true, filePath: `${folder}/quorra-logs-${id}.zip` }
+      },
+    },
+  }
+  return () => vi.useRealTimers()
+})
+
+const receive = (message: IncomingMessage) => handlers[message.type]?.(message as never, context)
+const asked = () => sent.map((message) => (message.type === 'GetDeviceSetting' ? `${message.deviceId} ${message.name}` : message.type))
+
+const device = (deviceId: string, rest: Partial<DeviceRecord> = {}): DeviceRecord => ({
+  deviceId,
+  productName: deviceId,
+  deviceType: 'Headset',
+  attached: true,
+  state: 'Online',
+  ...rest,
+})
+const known = (deviceId: string) =>
+  store.getState().devicesReducer.devices.find((device) => device.deviceId === deviceId)
+
+describe('devices', () => {
+  test('asks for the pictures of a list one after the other', () => {
+    receive({ type: 'DeviceList', devices: [device('a'), device('b'), device('c')] })
+    const counts = [0, 99, 1, 100].map((ms) => {
+      vi.advanceTimersByTime(ms)
+      return sent.length
+    })
+    expect(counts).toEqual([1, 1, 2, 3])
+    expect(asked()).toEqual(['a Product Images', 'b Product Images', 'c Product Images'])
+  })
+
+  test('asks for the battery of an earbud that comes online', () => {
+    const earbuds = (leftEarbud: string, rightEarbud: string): void =>
+      void receive({
+        type: 'DeviceUpdated',
+        device: device('buds', { deviceType: 'Earbuds', multiComponentState: { leftEarbud, rightEarbud } }),
+      })
+    earbuds('Offline', 'Online')
+    earbuds('Online', 'Online')
+    earbuds('Online', 'Online')
+    expect(asked()).toEqual(['buds Right Earbud Battery Info', 'buds Left Earbud Battery Info'])
+  })
+
+  test('keeps a detached device with those previously connected, unless it is to be forgotten', () => {
+    receive({ type: 'DeviceList', devices: [device('headset'), device('dongle', { removeFromPrevConnected: true })] })
+    receive({ type: 'DeviceDetached', deviceId: 'headset' })
+    receive({ type: 'DeviceDetached', deviceId: 'dongle' })
+    expect(known('headset')).toMatchObject({ attached: false, state: 'Offline' })
+    expect(known('dongle')).toBeUndefined()
+  })
+
+  test.each([
+    ['returns after its update', true],
+    ['stays away after its update', false],
+  ])('a device to be forgotten that %s', (_, returns) => {
+    const dongle = device('dongle', { removeFromPrevConnected: true })
+    const report = (status: string): void => void receive({ type: 'DfuExecutionStatus', deviceId: 'dongle', status })
+    receive({ type: 'DeviceAttached', device: dongle })
+    report('Executing')
+    receive({ type: 'DeviceDetached', deviceId: 'dongle' })
+    vi.advanceTimersByTime(120_000)
+    expect(known('dongle')).toMatchObject({ attached: false })
+    report('Succeeded')
+    vi.advanceTimersByTime(5000)
+    if (returns) receive({ type: 'DeviceAttached', device: dongle })
+    vi.advanceTimersByTime(60_000)
+    expect(known('dongle')).toEqual(returns ? dongle : undefined)
+  })
+})
+
+test('reads a changed setting again if it can be read', () => {
+  const compound = (is_readable: boolean) => ({ visible: true, type: 'compound', compound: [{ name: 'One', is_readable }] })
+  const metas = { shown: { visible: true }, hidden: { visible: false }, readable: compound(true), action: compound(false) }
+  receive({
+    type: 'DeviceSettingsMetadata',
+    deviceId: 'a',
+    settings: Object.entries(metas).map(([name, meta]) => ({ name, meta })),
+  })
+  for (const settingName of [...Object.keys(metas), 'unknown']) {
+    receive({ type: 'DeviceSettingUpdated', deviceId: 'a', settingName, status: true })
+  }
+  expect(asked()).toEqual(['a shown', 'a readable'])
+})
+
+test('shows a headset with the cushions it has', () => {
+  const images = { name: 'Product Images', value: JSON.stringify([{ key: 'ONEAR', url: 'on' }, { key: 'OVEREAR', url: 'over' }]) }
+  const cushion = (value: string) => ({ name: 'Ear Cushion Type', value })
+  const picture = () => store.getState().devicesReducer.deviceImageUrls.a
+  receive({ type: 'DeviceSettings', deviceId: 'a', settings: [images, cushion('Over-Ear')] })
+  expect(picture()).toBe('over')
+  receive({ type: 'DeviceSetting', deviceId: 'a', setting: cushion('On-Ear') })
+  expect(picture()).toBe('on')
+})
+
+describe('updates', () => {
+  const canPostpone = ['CanPostpone']
+
+  test('postpones firmware that can wait, unless the device is offline', () => {
+    receive({ type: 'DeviceList', devices: [device('on'), device('off', { state: 'Offline' })] })
+    for (const deviceId of ['on', 'off', 'gone']) {
+      receive({ type: 'DeviceDFUStatus', deviceId, version: '2.0', statuses: canPostpone })
+    }
+    expect(sent).toEqual([{ type: 'PostponeDFU', deviceId: 'on' }])
+    expect(store.getState().devicesReducer.deviceDFUStatuses.off).toMatchObject({ version: '2.0' })
+  })
+
+  test('offers newer versions of the application, and keeps the one being installed on show', () => {
+    const offer = (availableVersion: string): unknown => {
+      receive({ type: 'AvailableSoftwareUpdate', component: 'orvel-desktop-windows', availableVersion, statuses: canPostpone })
+      return store.getState().appSettingsReducer.availableAppSoftwareUpdate?.availableVersion
+    }
+    expect(offer('1.5.0')).toBeUndefined()
+    store.dispatch(hydrateRegistryConfig({ ...defaultRegistryConfig(), quorraVersion: '1.4.0' }))
+    expect(offer('1.4.0')).toBeUndefined()
+    expect(sent).toEqual([])
+    expect(offer('1.4.9')).toBe('1.4.9')
+    expect(sent).toEqual([{ type: 'PostponeSoftwareUpdate', component: 'orvel-desktop-windows' }])
+    receive({ type: 'SoftwareUpdateExecutionStatus', component: 'orvel-desktop-windows', status: 'Downloading' })
+    expect(offer('1.5.0')).toBe('1.4.9')
+    expect(offer('')).toBe('1.4.9')
+  })
+
+  test('stores no offer without a version for a device', () => {
+    receive({ type: 'AvailableSoftwareUpdate', component: 'a', availableVersion: '0.0.0', statuses: canPostpone })
+    expect(store.getState().devicesReducer.availableSoftwareUpdate).toEqual({})
+    receive({ type: 'AvailableSoftwareUpdate', component: 'a', availableVersion: '1.0', statuses: canPostpone })
+    expect(store.getState().devicesReducer.availableSoftwareUpdate).toMatchObject({ component: 'a' })
+    expect(sent).toEqual([{ type: 'PostponeSoftwareUpdate', component: 'a' }])
+  })
+})
+
+test("applies the organisation's settings, and gives back those it no longer decides", () => {
+  const locked = { statuses: ['DeviceSettingsPolicy'], enabled: false }
+  receive({ type: 'UpdateAppSettings', settings: { ShareData: { ...locked, value: 'TRUE' }, Nonsense: { value: 1 } } })
+  const { ShareData } = store.getState().appSettingsReducer
+  expect([ShareData.value, ShareData.meta.disabled, ShareData.meta.statuses]).toEqual([true, true, locked.statuses])
+  receive({ type: 'UpdateAppSettings', settings: {} })
+  expect(store.getState().appSettingsReducer.ShareData.meta).toMatchObject({ disabled: false, statuses: [] })
+})
+
+test.each([
+  ['42', { filePath: '/logs/quorra-logs-42.zip' }],
+  ['full', { filePath: '', error: 'The disk is full' }],
+  ['../../42', { filePath: '', error: 'Invalid request id: ../../42' }],
+  ['a\\b', { filePath: '', error: 'Invalid request id: a\\b' }],
+])('answers the request %s for logs', async (requestId, answer) => {
+  await receive({ type: 'PrepareLogs', requestId, directoryPath: '/logs' })
+  expect(sent).toEqual([{ type: 'LogsPrepared', requestId, ...answer }])
+})
