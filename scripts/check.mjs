@@ -1,6 +1,6 @@
-// Everything that needs no window: types of each half, lint and walls, unit tests.
+// Types of each half, lint and walls, and the tests: those that need no window, or with `--journeys` all of them.
 import { spawn } from 'node:child_process'
-import { readdirSync } from 'node:fs'
+import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 
 const root = resolve(import.meta.dirname, '..')
@@ -14,9 +14,31 @@ const run = (title, command, args) =>
     child.stderr.on('data', (text) => (output += text))
     child.on('close', (code) => {
       console.log(code === 0 ? `${title}: fine` : `${title}: failed\n${output}`)
-      done({ ok: code === 0, output })
+      done(code === 0)
     })
   })
+
+/** A file that can't even be loaded counts as one failed test. */
+function count({ testResults }) {
+  const states = testResults.flatMap(({ status, assertionResults }) =>
+    assertionResults.length > 0 ? assertionResults.map((test) => test.status) : status === 'failed' ? [status] : [],
+  )
+  const of = (state) => states.filter((one) => one === state).length
+  const skipped = states.length - of('passed') - of('failed')
+  return `${of('passed')} passed, ${of('failed')} failed${skipped ? `, ${skipped} skipped` : ''}`
+}
+
+async function runTests(title, choice) {
+  const report = join(root, '.cache', 'tests.json')
+  mkdirSync(join(root, '.cache'), { recursive: true })
+  rmSync(report, { force: true })
+  const ok = await run(title, bin('vitest'), ['run', ...choice, '--reporter=default', '--reporter=json', `--outputFile=${report}`])
+  try {
+    return { ok, closing: count(JSON.parse(readFileSync(report, 'utf8'))) }
+  } catch {
+    return { ok: false, closing: 'The tests did not run to their end.' }
+  }
+}
 
 const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWith('tsconfig.'))
 const checks = await Promise.all([
@@ -24,6 +46,6 @@ const checks = await Promise.all([
   run('Types (stand-in for Electron)', process.execPath, [join('scripts', 'check-standin.mjs')]),
   run('Lint and walls', bin('eslint'), ['.', '--cache', '--cache-location', '.cache/eslint']),
 ])
-const tests = await run('Unit tests', bin('vitest'), ['run', '--project', 'unit'])
-if (tests.ok) console.log(tests.output.trimEnd().split('\n').slice(-6).join('\n'))
-process.exit(checks.every((check) => check.ok) && tests.ok ? 0 : 1)
+const tests = process.argv.includes('--journeys') ? await runTests('Tests', []) : await runTests('Unit tests', ['--project', 'unit'])
+console.log(tests.closing)
+process.exitCode = checks.every(Boolean) && tests.ok ? 0 : 1

@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs'
-import { join, resolve } from 'node:path'
+import { delimiter, join, resolve } from 'node:path'
 
 const root = resolve(import.meta.dirname, '..')
 
@@ -13,7 +13,17 @@ function hasBinary() {
 /** Windows and macOS run Electron, whose package fetches its program when first asked. */
 export const usesStandin = () => process.platform === 'linux' && !hasBinary()
 
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
+
+export function findChromium() {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const candidates = [process.env.CHROMIUM ?? [], NAMES.flatMap((name) => folders.map((folder) => join(folder, name)))].flat()
+  return candidates.find((path) => existsSync(path))
+}
+
 /** Has Electron's package start the stand-in where there is no program of its own. */
 export function chooseElectron() {
-  if (usesStandin()) process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
+  if (!usesStandin()) return
+  process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
+  process.env.CHROMIUM ??= findChromium()
 }

@@ -2,19 +2,10 @@ import type { ChildProcess } from 'node:child_process'
 import { spawn } from 'node:child_process'
 import { existsSync, lstatSync, mkdirSync, readlinkSync, rmSync } from 'node:fs'
 import { hostname } from 'node:os'
-import { delimiter, join } from 'node:path'
+import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { Readable, Writable } from 'node:stream'
 import { Connection } from './connection'
-
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
-
-function findChromium(): string {
-  const folders = (process.env.PATH ?? '').split(delimiter)
-  const path = process.env.CHROMIUM ?? NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync)
-  if (!path) throw new Error('No Chromium found. Install it, or name its program in the variable CHROMIUM.')
-  return path
-}
 
 const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
@@ -51,7 +42,7 @@ export function startChromium(profile: string, switches: string[]): Chromium {
   const args = [...SWITCHES, ...switches, `--user-data-dir=${profile}`]
   if (process.getuid?.() === 0) args.push('--no-sandbox')
   if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}')
-  const child = spawn(findChromium(), args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] })
+  const child = spawn(process.env.CHROMIUM ?? 'chromium', args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] })
   // Of all that Chromium tells about the machine, only its address is of use: whoever asked for a port reads it.
   createInterface({ input: child.stderr! }).on('line', (line) => {
     if (line.startsWith('DevTools listening on') || process.env.STANDIN_VERBOSE) console.error(line)

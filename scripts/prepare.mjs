@@ -1,0 +1,57 @@
+// Installs what a fresh clone lacks. Loads nothing that may itself be missing.
+import { spawnSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+import { findChromium, usesStandin } from './electron.mjs'
+
+const root = resolve(import.meta.dirname, '..')
+
+/** Ends the command with a sentence that tells what to do. */
+export function fail(remedy) {
+  console.error(remedy)
+  process.exit(1)
+}
+
+/** What the command says is shown only if it fails. */
+function run(command, args, remedy) {
+  const { status, error, stdout, stderr } = spawnSync(command, args, {
+    cwd: root,
+    encoding: 'utf8',
+    shell: process.platform === 'win32',
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  })
+  if (status === 0) return
+  console.error(`${error?.message ?? ''}${stdout}${stderr}`.trim().split('\n').slice(-30).join('\n'))
+  fail(remedy)
+}
+
+const packagesOf = (path) => (existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')).packages : {})
+
+function installPackages() {
+  const installed = packagesOf(join(root, 'node_modules', '.package-lock.json'))
+  const wanted = Object.entries(packagesOf(join(root, 'package-lock.json')))
+  if (wanted.every(([path, { version, optional }]) => !path || optional || installed[path]?.version === version)) return
+  console.log('Installing packages')
+  run('npm', ['ci'], 'The packages could not be installed. Check that this machine reaches the npm registry, then run "npm ci".')
+}
+
+/** Without them Chinese and Japanese texts are rows of boxes. */
+const hasAsianFonts = () => Boolean(spawnSync('fc-list', [':lang=ja'], { encoding: 'utf8' }).stdout?.trim())
+
+function installChromium() {
+  const hasChromium = Boolean(findChromium())
+  const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
+  if (hasChromium && (hasAsianFonts() || !canInstall)) return
+  const remedy = 'Install Chromium (on Debian: apt-get install chromium fonts-noto-cjk), or name its program in the variable CHROMIUM.'
+  if (!canInstall) fail(`Quorra needs Chromium where Electron has no program. ${remedy}`)
+  console.log('Installing Chromium and fonts')
+  run('apt-get', ['update'], `The list of Debian's packages could not be read. ${remedy}`)
+  run('apt-get', ['install', '-y', 'chromium', 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
+}
+
+export function prepare() {
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  if (major < 20 || (major === 20 && minor < 19)) fail(`Quorra needs Node.js 20.19 or newer; this is ${process.version}.`)
+  installPackages()
+  if (usesStandin()) installChromium()
+}

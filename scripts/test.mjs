@@ -1,0 +1,8 @@
+// Runs every check: types, lint, unit tests, and the journeys through the whole application.
+import { spawnSync } from 'node:child_process'
+import { join } from 'node:path'
+import { prepare } from './prepare.mjs'
+
+prepare()
+const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'check.mjs'), '--journeys'], { stdio: 'inherit' })
+process.exit(status ?? 1)
