@@ -56,5 +56,9 @@ export function MainLayout() {
 
 function ConnectionLost() {
   const { t } = useTranslation()
-  return <h1 className={styles.connectionLost}>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
+  return (
+    <main className={styles.connectionLost}>
+      <h1>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
+    </main>
+  )
 }

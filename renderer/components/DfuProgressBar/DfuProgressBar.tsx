@@ -1,4 +1,5 @@
 import { useEffect, useState, type CSSProperties } from 'react'
+import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import styles from './DfuProgressBar.module.css'
 
@@ -36,6 +37,7 @@ function useSpinner(isRunning: boolean): number {
 
 export function DfuProgressBar(props: DfuProgressBarProps) {
   const { progress, showPercentage = true, label, className, type = 'info', dfuPhase } = props
+  const { t } = useTranslation()
   const isIndeterminate = dfuPhase === 'rebooting'
   const spinner = useSpinner(isIndeterminate)
   const shown = Math.max(0, Math.min(100, isIndeterminate ? spinner : progress))
@@ -46,7 +48,7 @@ export function DfuProgressBar(props: DfuProgressBarProps) {
       <div
         className={styles.ring}
         role="progressbar"
-        aria-label={label}
+        aria-label={label || t('GENERAL.UPDATE')}
         aria-valuenow={isIndeterminate ? undefined : Math.round(shown)}
         style={{ '--progress-clamped': shown } as CSSProperties}
       >

@@ -6,6 +6,13 @@ const icon = (Drawing: drawings.LucideIcon, size: number) =>
     return <Drawing size={size} strokeWidth={1.5} absoluteStrokeWidth {...props} />
   }
 
+const HeadsetAndScreen = drawings.createLucideIcon('headset-and-screen', [
+  ['path', { key: 'screen', d: 'M9 7.5v-2A1.5 1.5 0 0 1 10.5 4h9A1.5 1.5 0 0 1 21 5.5v7a1.5 1.5 0 0 1-1.5 1.5H15m2.5 0v3.5M15 17.5h5' }],
+  ['path', { key: 'band', d: 'M3 18v-2.5a4.5 4.5 0 0 1 9 0V18' }],
+  ['rect', { key: 'left', x: 3, y: 17, width: 2.2, height: 3.5, rx: 1 }],
+  ['rect', { key: 'right', x: 9.8, y: 17, width: 2.2, height: 3.5, rx: 1 }],
+])
+
 export const SvgAdd = icon(drawings.Plus, 16)
 export const SvgApps = icon(drawings.Grip, 24)
 export const SvgCalendar = icon(drawings.Calendar, 24)
@@ -16,8 +23,8 @@ export const SvgCheckmark = icon(drawings.Check, 12)
 export const SvgCircleCheck = icon(drawings.CircleCheck, 16)
 export const SvgClose = icon(drawings.X, 24)
 export const SvgDarkMode = icon(drawings.Moon, 16)
-export const SvgDashboard = icon(drawings.House, 24)
-export const SvgDevices = icon(drawings.Headset, 24)
+export const SvgDashboard = icon(drawings.LayoutGrid, 24)
+export const SvgDevices = icon(HeadsetAndScreen, 24)
 export const SvgInfoCircle = icon(drawings.Info, 16)
 export const SvgLinkTmp = icon(drawings.Link, 16)
 export const SvgLock = icon(drawings.Lock, 16)
