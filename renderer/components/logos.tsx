@@ -26,7 +26,7 @@ export function SvgQuorra({ title, ...props }: LogoProps) {
       <path d="M56.6 14.4V5.9M56.6 9.9a4 4 0 0 1 4-4" />
       <circle cx="69.3" cy="10.1" r="4.3" />
       <path d="M73.6 5.9v8.5" />
-      <path d="M10.2 10.2 14 14" stroke="var(--ui-accent)" strokeWidth="2.6" />
+      <path d="M10.2 10.2 14 14" stroke="var(--accent)" strokeWidth="2.6" />
     </svg>
   )
 }

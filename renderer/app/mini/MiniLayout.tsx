@@ -19,17 +19,19 @@ export function MiniLayout() {
     <div className={`mini ${styles.mini}`}>
       <MiniTopBar openMenu={() => setMenuOpen(true)} />
       <SideNav isOpen={isMenuOpen} close={() => setMenuOpen(false)} />
-      {isConnected ? (
-        <Routes>
-          <Route index element={<Navigate to="dashboard" replace />} />
-          <Route path="dashboard" element={<DashboardMini />} />
-          {isCalendarOn && <Route path="calendar" element={<CalendarMini />} />}
-          <Route path="devices" element={<DevicesMini />} />
-          <Route path="*" element={<p>{t('NOTIFICATIONS.MINI_VIEW_NOT_FOUND')}</p>} />
-        </Routes>
-      ) : (
-        <h1 className={styles.connectionLost}>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
-      )}
+      <main className={styles.view}>
+        {isConnected ? (
+          <Routes>
+            <Route index element={<Navigate to="dashboard" replace />} />
+            <Route path="dashboard" element={<DashboardMini />} />
+            {isCalendarOn && <Route path="calendar" element={<CalendarMini />} />}
+            <Route path="devices" element={<DevicesMini />} />
+            <Route path="*" element={<p>{t('NOTIFICATIONS.MINI_VIEW_NOT_FOUND')}</p>} />
+          </Routes>
+        ) : (
+          <h1>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
+        )}
+      </main>
     </div>
   )
 }

@@ -51,9 +51,12 @@ test('an offered update stays until it is put off, and returns with a newer vers
 })
 
 test('no update starts during a call', () => {
-  dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }))
+  dispatch(
+    setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }),
+  )
   offer('4')
-  const updates = () => screen.getAllByRole('button', { name: 'Update Now' }).map((update) => update.hasAttribute('disabled'))
+  const updates = () =>
+    screen.getAllByRole('button', { name: 'Update Now' }).map((update) => update.hasAttribute('disabled'))
   expect(updates()).toEqual([false, false])
   dispatch(updateCallInProgress(true))
   expect(updates()).toEqual([true, true])
