@@ -48,20 +48,34 @@ test('a password is masked until its eye is pressed', async () => {
   expect(change.mock.calls).toEqual([['x', true]])
 })
 
-test('a slider reports its value once, when it is let go', () => {
+test('a slider reports its value once, when it is let go, whatever the device reports meanwhile', () => {
+  const commit = vi.fn()
+  const slider = (value: number) => <SliderComponent ariaLabel="Volume" min={0} max={10} value={value} onCommit={commit} />
+  const { rerender } = render(slider(5))
+  const field = screen.getByRole<HTMLInputElement>('slider')
+  fireEvent.pointerDown(field)
+  fireEvent.change(field, { target: { value: 6 } })
+  fireEvent.change(field, { target: { value: 7 } })
+  expect(screen.getByRole('status').textContent).toBe('70%')
+  rerender(slider(2))
+  expect(commit).not.toHaveBeenCalled()
+  fireEvent.pointerUp(field)
+  expect(commit.mock.calls).toEqual([[7]])
+  expect(field.value).toBe('7')
+  rerender(slider(3))
+  expect(field.value).toBe('3')
+})
+
+test('a slider moves by the left and right arrow keys alone', async () => {
   const commit = vi.fn()
   render(<SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} />)
   const slider = screen.getByRole('slider')
-  fireEvent.pointerDown(slider)
+  expect(fireEvent.keyDown(slider, { key: 'End' })).toBe(false)
+  fireEvent.keyDown(slider, { key: 'Tab' })
+  fireEvent.keyDown(slider, { key: 'ArrowRight' })
   fireEvent.change(slider, { target: { value: 6 } })
-  fireEvent.change(slider, { target: { value: 7 } })
-  expect(screen.getByRole('status').textContent).toBe('70%')
-  expect(commit).not.toHaveBeenCalled()
-  fireEvent.pointerUp(slider)
-  fireEvent.keyDown(slider, { key: 'End' })
-  fireEvent.change(slider, { target: { value: 10 } })
-  fireEvent.keyUp(slider, { key: 'End' })
-  expect(commit.mock.calls).toEqual([[7]])
+  fireEvent.keyUp(slider, { key: 'ArrowRight' })
+  expect(commit.mock.calls).toEqual([[6]])
 })
 
 test('a tooltip explains a locked control, which the keyboard reaches too', async () => {

@@ -8,7 +8,7 @@ export interface SliderComponentProps {
   min: number
   max: number
   step?: number
-  /** The stored value; the field follows it whenever it changes. */
+  /** The stored value; the field follows it whenever it changes, but not while the user moves the field. */
   value: number
   /** Called with the field's value when the user lets go. */
   onCommit: (value: number) => void
@@ -29,6 +29,8 @@ export interface SliderComponentProps {
 /** A dialog around the slider needs these; all other keys are the slider's alone. */
 const leavesTheField = (key: string) => key === 'Tab' || key === 'Escape'
 const isArrow = (key: string) => key === 'ArrowLeft' || key === 'ArrowRight'
+/** With these a range field would jump. */
+const UNWANTED_KEYS = ['ArrowUp', 'ArrowDown', 'PageUp', 'PageDown', 'Home', 'End']
 
 export function SliderComponent(props: SliderComponentProps) {
   const { id, min, max, step = 1, value, onCommit, showValue = true, disabled, hidden = false, autoEnabled, onClickAuto, disabledAuto } = props
@@ -37,9 +39,8 @@ export function SliderComponent(props: SliderComponentProps) {
   const [ownValue, setOwnValue] = useState(value)
   const [hovered, setHovered] = useState(false)
   const [moving, setMoving] = useState(false)
-  const [otherKeyHeld, setOtherKeyHeld] = useState(false)
 
-  if (value !== storedValue) {
+  if (value !== storedValue && !moving) {
     setStoredValue(value)
     setOwnValue(value)
   }
@@ -51,6 +52,7 @@ export function SliderComponent(props: SliderComponentProps) {
   function commit() {
     if (!moving) return
     setMoving(false)
+    setStoredValue(value)
     onCommit(ownValue)
   }
 
@@ -58,13 +60,12 @@ export function SliderComponent(props: SliderComponentProps) {
     if (leavesTheField(event.key)) return
     event.stopPropagation()
     if (isArrow(event.key)) setMoving(true)
-    else setOtherKeyHeld(true)
+    if (UNWANTED_KEYS.includes(event.key)) event.preventDefault()
   }
 
   function handleKeyUp(event: KeyboardEvent) {
     if (leavesTheField(event.key)) return
     event.stopPropagation()
-    setOtherKeyHeld(false)
     if (isArrow(event.key)) commit()
   }
 
@@ -82,7 +83,7 @@ export function SliderComponent(props: SliderComponentProps) {
           aria-label={props.ariaLabel}
           aria-labelledby={props.ariaLabelledby}
           data-testid={props.testId}
-          onChange={(event) => !otherKeyHeld && setOwnValue(event.target.valueAsNumber)}
+          onChange={(event) => setOwnValue(event.target.valueAsNumber)}
           onPointerEnter={() => setHovered(!locked)}
           onPointerLeave={() => setHovered(false)}
           onPointerDown={() => setMoving(!locked)}
@@ -90,7 +91,7 @@ export function SliderComponent(props: SliderComponentProps) {
           onPointerCancel={commit}
           onKeyDown={handleKeyDown}
           onKeyUp={handleKeyUp}
-          onBlur={() => setOtherKeyHeld(false)}
+          onBlur={commit}
         />
         {(hovered || moving) && !locked && (
           <span className={styles.percentage} role="status" aria-live="polite">

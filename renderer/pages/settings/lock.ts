@@ -20,9 +20,16 @@ export function useSettingRestricted(setting: UiSetting): boolean {
   return hasRestrictedStatus(setting) || (callInProgress && setting.restrictedInCall === true)
 }
 
+/** A toggle with options calls itself disabled while it is merely off. */
+export const isSwitchedOff = ({ controlType, meta }: UiSetting): boolean =>
+  controlType === 'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS' && meta?.disabled === true && !meta.statuses?.length
+
+export const isDisabledByDevice = (setting: UiSetting): boolean => setting.meta?.disabled === true && !isSwitchedOff(setting)
+
 /** Whether the user can't change the setting now. Sliders stay free during calls: volumes are needed most then. */
 export function useSettingDisabled(setting: UiSetting): boolean {
   const restricted = useSettingRestricted(setting)
   const { controlType, meta } = setting
-  return !meta?.writable || meta.disabled || (controlType === 'SLIDER' ? isManaged(setting) : restricted)
+  const isHeld = controlType === 'SLIDER' ? isManaged(setting) : restricted
+  return !meta?.writable || isDisabledByDevice(setting) || isHeld
 }

@@ -1,9 +1,15 @@
 import type { ComponentType } from 'react'
 import type { ControlType } from '#shared/device-settings/types'
 import { flag, number, text, type AnyInputProps } from './input'
+import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
+import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
+import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOptions'
+import { DeviceRenameInput } from './inputs/DeviceRenameInput'
+import { RadioInput } from './inputs/RadioInput'
 import { SelectInput } from './inputs/SelectInput'
 import { SliderInput } from './inputs/SliderInput'
+import { SpatialAudio } from './inputs/SpatialAudio'
 import { PasswordInput, TextInput } from './inputs/TextInput'
 import { ToggleInput } from './inputs/ToggleInput'
 
@@ -18,13 +24,13 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   ABOUT:                            NO_INPUT,
   BUTTON:                           flag(ButtonInput),
   CALENDAR_BUTTON:                  NOT_BUILT,
-  CATEGORIZED_DROPDOWN_W_ICONS:     NOT_BUILT,
+  CATEGORIZED_DROPDOWN_W_ICONS:     text(CategorizedSelectInput),
   CERTIFICATES:                     NOT_BUILT,
   COLOR_PRESET:                     NOT_BUILT,
   CONFIGURATION:                    NOT_BUILT,
   CUSTOM_TEAMS_BUTTON:              NOT_BUILT,
-  CUSTOM_TOGGLE_WITH_RADIO_OPTIONS: NOT_BUILT,
-  DEVICE_RENAME_INPUT:              NOT_BUILT,
+  CUSTOM_TOGGLE_WITH_RADIO_OPTIONS: text(CustomToggleWithRadioOptions),
+  DEVICE_RENAME_INPUT:              text(DeviceRenameInput),
   DISPLAY_BACKLIGHT_HOURS:          NOT_BUILT,
   DISPLAY_BRIGHTNESS:               NOT_BUILT,
   DISPLAY_CAMERA_WHITE_BALANCE:     NOT_BUILT,
@@ -37,14 +43,14 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   LAN_SETTINGS:                     NOT_BUILT,
   LAN_STATUS:                       NOT_BUILT,
   LOGIN_BUTTON:                     NOT_BUILT,
-  MIC_SWITCH:                       NOT_BUILT,
+  MIC_SWITCH:                       flag(AutoMicSwitchingToggle),
   MUTE_REMINDER_COMPOUND:           NOT_BUILT,
   NESTED_RADIO:                     NO_INPUT,
   PASSWORD:                         text(PasswordInput),
   PASSWORD_CHANGE:                  NOT_BUILT,
   PRESENTER_TRACKING:               NOT_BUILT,
   PROVISIONING_SERVER:              NOT_BUILT,
-  RADIO:                            NOT_BUILT,
+  RADIO:                            text(RadioInput),
   REMOTE_LOGGING:                   NOT_BUILT,
   RESET_DEVICE:                     NOT_BUILT,
   RESET_QUICK_CONNECT:              NOT_BUILT,
@@ -55,7 +61,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   SLIDER:                           number(SliderInput),
   SOFTPHONE_CHECKBOX_LIST:          NOT_BUILT,
   SOFTWARE_UPDATE_BUTTON:           NOT_BUILT,
-  SPATIAL_AUDIO:                    NOT_BUILT,
+  SPATIAL_AUDIO:                    flag(SpatialAudio),
   TENANT_INVITATIONS:               NOT_BUILT,
   TEXT_FIELD_ADVANCED:              text(TextInput),
   TOGGLE:                           flag(ToggleInput),

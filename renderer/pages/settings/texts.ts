@@ -15,10 +15,10 @@ export interface SettingTexts {
 }
 
 /** Every text of a setting. Devices may have settings that the catalogue doesn't know; those go by their own names. */
-export function useSettingTranslation({ id, textKey, controlType }: Pick<UiSetting, 'id' | 'textKey' | 'controlType'>): SettingTexts {
+export function useSettingTranslation({ id, textKey, controlType, value }: UiSetting): SettingTexts {
   const { t } = useTranslation()
   const isOption = controlType === 'NESTED_RADIO'
-  const settingName = t(isOption ? textKey : `${textKey}.name`, { defaultValue: isOption ? id.split('.').pop()! : id })
+  const settingName = isOption ? t(textKey, { defaultValue: String(value) }) : t(`${textKey}.name`, { defaultValue: id })
   const map = (key: string): Texts | undefined => {
     const texts: unknown = t(`${textKey}.${key}`, { returnObjects: true, defaultValue: '' })
     return typeof texts === 'object' ? (texts as Texts) : undefined
@@ -36,7 +36,7 @@ export function useSettingTranslation({ id, textKey, controlType }: Pick<UiSetti
 
 /** What a text field says of a text that its setting doesn't allow, and its apply button; members of a compound setting
  * have none. */
-export function useValidationTranslation({ id, textKey, meta }: Pick<UiSetting, 'id' | 'textKey' | 'meta'>) {
+export function useValidationTranslation({ id, textKey, meta }: UiSetting) {
   const { t } = useTranslation()
   const name = t(`${textKey}.name`, { defaultValue: id })
   return {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import type { UiSetting } from '#shared/device-settings/types'
 import { classes } from '../../../components/classes'
+import { isDisabledByDevice } from '../lock'
 import styles from './GenericLabel.module.css'
 
 export interface GenericLabelProps {
@@ -14,7 +15,8 @@ export interface GenericLabelProps {
   disabled?: boolean
 }
 
-export function GenericLabel({ setting, title, description, alertContent, id, disabled = setting.meta?.disabled }: GenericLabelProps) {
+export function GenericLabel(props: GenericLabelProps) {
+  const { setting, title, description, alertContent, id, disabled = isDisabledByDevice(setting) } = props
   const [titleId, descriptionId] = id ? [`${id}-title`, `${id}-description`] : []
   return (
     <div role="group" className={classes(styles.label, disabled && styles.disabled)} aria-labelledby={titleId} aria-describedby={descriptionId}>

@@ -6,7 +6,7 @@ import { classes } from '../../../components/classes'
 import { SvgTriangleWarning } from '../../../components/Icons/Icons'
 import { useAppSelector } from '../../../state'
 import { useDeviceId } from '../device-id'
-import { isHeldByCall, useSettingRestricted } from '../lock'
+import { isDisabledByDevice, isHeldByCall, useSettingRestricted } from '../lock'
 import { useSettingTranslation } from '../texts'
 import { GenericLabel } from './GenericLabel'
 import type { SettingLabelProps } from './SettingLabel'
@@ -40,7 +40,7 @@ export function RestrictedLabel(props: RestrictedLabelProps) {
       setting={setting}
       title={settingName}
       description={customDescription ?? settingDescription}
-      disabled={(restricted && setting.controlType === 'NESTED_RADIO') || setting.meta?.disabled}
+      disabled={(restricted && setting.controlType === 'NESTED_RADIO') || isDisabledByDevice(setting)}
       alertContent={
         warning && (
           <div role="status" className={classes(styles.banner, shouldUseFullWidthBanner && styles.fullWidth)}>

@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next'
+import { DropdownSelect, type DropdownGroup } from '../../../components/DropdownSelect/DropdownSelect'
+import type { SettingInputProps } from '../input'
+import { useSettingTranslation } from '../texts'
+import { usePossibleValues } from './SelectInput'
+
+const OTHER = 'Other'
+
+/** A value such as "Nature:Rain" stands in the group "Nature"; one without a group comes last. */
+export function groupValues(values: readonly string[], texts: Readonly<Record<string, string>> = {}, language?: string): DropdownGroup[] {
+  const groups = new Map<string, DropdownGroup>()
+  for (const value of values) {
+    const [category, label] = value.includes(':') ? value.split(':') : [OTHER, value]
+    if (!category) continue
+    const group = groups.get(category) ?? { category, options: [] }
+    group.options.push({ value, text: texts[value] ?? label })
+    groups.set(category, group)
+  }
+  const place = ({ category }: DropdownGroup) => Number(category === OTHER)
+  return [...groups.values()].sort((a, b) => place(a) - place(b) || a.category.localeCompare(b.category, language))
+}
+
+export function CategorizedSelectInput(props: SettingInputProps<string>) {
+  const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
+  const { i18n } = useTranslation()
+  const { options, settingPlaceholder } = useSettingTranslation(setting)
+  const values = usePossibleValues(setting.id, setting.meta)
+  return (
+    <DropdownSelect
+      id={id}
+      groupedOptions={setting.meta?.dataType === 'enum' ? groupValues(values, options, i18n.language) : []}
+      value={internalState}
+      changeSelection={changeCallback}
+      placeholder={settingPlaceholder}
+      disabled={disabled}
+      ariaLabelledBy={ariaLabelledBy}
+      ariaDescribedBy={ariaDescribedBy}
+    />
+  )
+}

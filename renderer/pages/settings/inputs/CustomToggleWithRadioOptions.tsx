@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { DEVICE_SETTING_CUSTOM_TOGGLE_OFF as OFF } from '#shared/constants/device-settings'
+import type { UiSetting } from '#shared/device-settings/types'
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { RadioButton } from '../../../components/RadioButton/RadioButton'
+import { ToggleSwitch } from '../../../components/ToggleSwitch/ToggleSwitch'
+import type { SettingInputProps } from '../input'
+import { GenericLabel } from '../labels/GenericLabel'
+import { RestrictedLabelNarrow } from '../labels/RestrictedLabel'
+import { SettingLabel } from '../labels/SettingLabel'
+import { isSwitchedOff } from '../lock'
+import { useSettingTranslation } from '../texts'
+import styles from './inputs.module.css'
+
+/** An option as a setting of its own, so that it gets texts and a label like one. */
+const toOption = (setting: UiSetting, value: string): UiSetting => ({
+  ...setting,
+  id: `${setting.id}.options.${value}`,
+  textKey: `${setting.textKey}.options.${value}`,
+  value,
+  controlType: 'NESTED_RADIO',
+  labelType: undefined,
+})
+
+/** A setting with the value "Off" and several ways of being on. */
+export function CustomToggleWithRadioOptions(props: SettingInputProps<string>) {
+  const { id, setting, internalState: value = OFF, changeCallback, disabled, ariaDescribedBy } = props
+  const { settingName, settingDescription } = useSettingTranslation(setting)
+  const isOn = value !== OFF && !isSwitchedOff(setting)
+  const [lastChoice, setLastChoice] = useState<string>()
+  if (value !== OFF && value !== lastChoice) setLastChoice(value)
+
+  const labelId = `${id}-label`
+  const options = (setting.meta?.possibleValues ?? []).filter((option) => option !== OFF)
+  const defaultValue = options.find((option) => option === setting.meta?.defaultValue)
+
+  return (
+    <div role="group" aria-labelledby={`${labelId}-title`} aria-describedby={ariaDescribedBy} className={styles.toggleWithOptions}>
+      <div className={styles.toggleHeader}>
+        {setting.restrictedInCall ? (
+          <RestrictedLabelNarrow setting={setting} id={labelId} />
+        ) : (
+          <GenericLabel setting={setting} id={labelId} title={settingName} description={settingDescription} disabled={disabled} />
+        )}
+        <ToggleSwitch
+          id={id}
+          checked={isOn}
+          func={() => changeCallback(isOn ? OFF : (defaultValue ?? lastChoice ?? options[0]))}
+          disabled={disabled}
+          ariaLabelledBy={`${labelId}-title`}
+          ariaDescribedBy={ariaDescribedBy}
+        />
+      </div>
+      <div role="radiogroup" aria-labelledby={`${labelId}-title`} className={styles.options}>
+        {options.map((value) => {
+          const option = toOption(setting, value)
+          const optionId = `${id}-${sanitizeHtmlId(option.id)}`
+          return (
+            <label key={value} className={styles.option}>
+              <RadioButton
+                id={`${optionId}-radio`}
+                name={`${id}-options`}
+                checked={value === lastChoice}
+                func={() => changeCallback(value)}
+                disabled={disabled || setting.meta?.disabled}
+                ariaLabelledBy={`${optionId}-title`}
+              />
+              <span className={styles.optionTexts}>
+                <SettingLabel setting={option} id={optionId} />
+              </span>
+            </label>
+          )
+        })}
+      </div>
+    </div>
+  )
+}

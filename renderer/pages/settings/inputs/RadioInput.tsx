@@ -1,0 +1,18 @@
+import type { SettingInputProps } from '../input'
+import { useSettingTranslation } from '../texts'
+import { StandaloneRadioInput } from './StandaloneRadioInput'
+
+export function RadioInput({ id, setting, internalState, changeCallback, disabled, ariaLabelledBy }: SettingInputProps<string>) {
+  const { options, optionsDescriptions } = useSettingTranslation(setting)
+  const values = setting.meta?.possibleValues ?? []
+  return (
+    <StandaloneRadioInput
+      id={id}
+      options={values.map((value) => ({ value, label: options?.[value] ?? value, description: optionsDescriptions?.[value] }))}
+      value={internalState}
+      onChange={changeCallback}
+      disabled={disabled}
+      ariaLabelledBy={ariaLabelledBy}
+    />
+  )
+}

@@ -1,0 +1,27 @@
+import {
+  DEVICE_SETTING_SPATIAL_AUDIO_ENABLE,
+  DEVICE_SETTING_SPATIAL_AUDIO_RECENTER_ENABLE,
+  DEVICE_SETTING_SPATIAL_AUDIO_SCENE_ID,
+} from '#shared/constants/device-settings'
+import type { CompoundMember } from '#shared/device-settings/types'
+import type { SettingInputProps } from '../input'
+import { readFlag, readText } from '../values'
+import { ToggleInput } from './ToggleInput'
+
+/** Some devices have a plain switch, others one member among several, which they take only together. */
+export function SpatialAudio(props: SettingInputProps<boolean>) {
+  const { setting, compoundChangeCallback } = props
+  const member = (id: string) => setting.valueCompound.find((candidate) => candidate.id === id)
+  const enable = member(DEVICE_SETTING_SPATIAL_AUDIO_ENABLE)
+  if (!enable) return <ToggleInput {...props} />
+
+  function change(value: boolean | undefined) {
+    const recenter = member(DEVICE_SETTING_SPATIAL_AUDIO_RECENTER_ENABLE)
+    const scene = member(DEVICE_SETTING_SPATIAL_AUDIO_SCENE_ID)
+    const members: CompoundMember[] = [{ name: DEVICE_SETTING_SPATIAL_AUDIO_ENABLE, type: 'bool', value }]
+    if (recenter) members.push({ name: recenter.id, type: 'bool', value: readFlag(recenter) })
+    if (scene) members.push({ name: scene.id, type: 'enum', value: readText(scene) })
+    compoundChangeCallback(members)
+  }
+  return <ToggleInput {...props} internalState={readFlag(enable)} changeCallback={change} />
+}

@@ -1,0 +1,40 @@
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { RadioButton } from '../../../components/RadioButton/RadioButton'
+import styles from './inputs.module.css'
+
+export interface StandaloneRadioInputProps {
+  id: string
+  options: readonly { value: string; label: string; description?: string }[]
+  value?: string
+  onChange: (value: string) => void
+  disabled?: boolean
+  ariaLabelledBy?: string
+  /** Group name. */
+  name?: string
+}
+
+export function StandaloneRadioInput({ id, options, value, onChange, disabled = false, ariaLabelledBy, name = id }: StandaloneRadioInputProps) {
+  return (
+    <div role="radiogroup" aria-labelledby={ariaLabelledBy} className={styles.options}>
+      {options.map((option) => {
+        const optionId = `${id}-${sanitizeHtmlId(option.value)}`
+        return (
+          <div key={option.value} className={styles.option}>
+            <RadioButton
+              id={`${optionId}-radio`}
+              name={name}
+              checked={option.value === value}
+              func={() => onChange(option.value)}
+              disabled={disabled}
+              ariaLabelledBy={`${optionId}-title`}
+            />
+            <label htmlFor={`${optionId}-radio`} className={styles.optionTexts} aria-disabled={disabled}>
+              <span id={`${optionId}-title`}>{option.label}</span>
+              {option.description && <small id={`${optionId}-description`}>{option.description}</small>}
+            </label>
+          </div>
+        )
+      })}
+    </div>
+  )
+}
