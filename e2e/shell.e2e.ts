@@ -1,0 +1,64 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ settings: { FollowSystemTheme: true } })
+})
+afterAll(() => quorra.close())
+
+const theme = () => quorra.page.locator('html').getAttribute('data-theme')
+
+test("the page follows the system's theme, and starts anew from the host's state", async () => {
+  const { host, page } = quorra
+  await host.evaluate(({ nativeTheme }) => void (nativeTheme.themeSource = 'dark'))
+  await expect.poll(theme).toBe('dark')
+  await page.reload()
+  await page.getByRole('navigation').waitFor()
+  expect(await theme()).toBe('dark')
+})
+
+test('a second start ends at once and brings the window to the front', async () => {
+  const { host } = quorra
+  const isMinimized = () => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.isMinimized())
+  await quorra.page.evaluate(() => window.hostBridge.minimizeMainWindow())
+  await expect.poll(isMinimized).toBe(true)
+
+  const { program, folder, env } = await host.evaluate(({ app }) => ({
+    program: process.execPath,
+    folder: app.getAppPath(),
+    env: process.env,
+  }))
+  const second = spawn(program, [folder], { env, stdio: 'ignore' })
+  expect(await once(second, 'exit')).toEqual([0, null])
+  await expect.poll(isMinimized).toBe(false)
+})
+
+test('the window goes nowhere else, and opens no other', async () => {
+  const { host } = quorra
+  const isRefused = await host.evaluate(({ BrowserWindow }) => {
+    const { webContents } = BrowserWindow.getAllWindows()[0]!
+    void webContents.executeJavaScript('window.open("https://example.com"); location.assign("https://example.com")')
+    return new Promise((resolve) => {
+      webContents.once('will-navigate', (event) => resolve(event.defaultPrevented))
+    })
+  })
+  expect(isRefused).toBe(true)
+  expect(host.windows()).toHaveLength(1)
+})
+
+// Last, because Playwright gives up a page that crashed.
+test('a crashed page comes back', async () => {
+  const { host, page } = quorra
+  const devtools = await page.context().newCDPSession(page)
+  devtools.send('Page.crash').catch(() => {})
+  await page.waitForEvent('crash')
+  const hasNavigation = () =>
+    host.evaluate(({ BrowserWindow }) =>
+      BrowserWindow.getAllWindows()[0]!.webContents.executeJavaScript('document.querySelector("nav") !== null'),
+    )
+  await expect.poll(hasNavigation, { timeout: 10_000 }).toBe(true)
+})
