@@ -1,4 +1,4 @@
-import type { ChangeEventHandler } from 'react'
+import { useId, type ChangeEventHandler } from 'react'
 import { classes } from '../classes'
 import { SvgCheckmark } from '../Icons/Icons'
 import styles from './CheckBox.module.css'
@@ -16,12 +16,13 @@ export interface CheckBoxProps {
 }
 
 export function CheckBox({ id, func, checked, disabled = false, readOnly = false, label, ariaLabel, ariaLabelledBy }: CheckBoxProps) {
+  const ownId = useId()
   const locked = disabled || readOnly
   return (
     <span className={classes(styles.checkBox, disabled && styles.disabled, readOnly && styles.readOnly)} onClick={(event) => event.stopPropagation()}>
       <input
         type="checkbox"
-        id={id}
+        id={id ?? ownId}
         checked={checked}
         disabled={locked}
         aria-disabled={locked}
@@ -32,7 +33,7 @@ export function CheckBox({ id, func, checked, disabled = false, readOnly = false
       <span className={styles.box} aria-hidden>
         {checked && <SvgCheckmark strokeWidth={2} />}
       </span>
-      {label && <label htmlFor={id}>{label}</label>}
+      {label && <label htmlFor={id ?? ownId}>{label}</label>}
     </span>
   )
 }

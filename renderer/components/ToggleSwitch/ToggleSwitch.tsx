@@ -1,5 +1,6 @@
 import type { ChangeEventHandler, KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useFixedId } from '../useFixedId'
 import styles from './ToggleSwitch.module.css'
 
 export interface ToggleSwitchProps {
@@ -24,6 +25,7 @@ function toggleOnEnter(event: KeyboardEvent<HTMLInputElement>) {
 
 export function ToggleSwitch({ id, func, checked, disabled = false, ariaLabel, ariaLabelledBy, ariaDescribedBy, testId }: ToggleSwitchProps) {
   const { t } = useTranslation()
+  const liveId = useFixedId(`${id ?? 'toggle'}-live`)
   return (
     <span className={styles.switch} onClick={(event) => event.stopPropagation()}>
       <input
@@ -43,7 +45,7 @@ export function ToggleSwitch({ id, func, checked, disabled = false, ariaLabel, a
         onKeyDown={disabled ? undefined : toggleOnEnter}
       />
       <span className={styles.track} aria-hidden />
-      <span id={`${id ?? 'toggle'}-live`} className="visually-hidden" role="status" aria-live="polite" aria-atomic>
+      <span id={liveId} className="visually-hidden" role="status" aria-live="polite" aria-atomic>
         {t(checked ? 'GENERAL.ON' : 'GENERAL.OFF')}
       </span>
     </span>
