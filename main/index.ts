@@ -6,8 +6,10 @@ import { recoverFromPageCrashes } from './lifecycle/page-crash'
 import { keepWindowAcrossSleep } from './lifecycle/power'
 import { handleSecondInstance } from './lifecycle/protocol'
 import { initializeApp, stopServices } from './lifecycle/start-up'
+import { LogSetup } from './logs/log-setup'
 
 configureAppPaths()
+LogSetup.init()
 log.info('Initializing application...')
 
 if (isInstallerStep()) {

@@ -26,8 +26,9 @@ export const writeLogEntry = (entry: LogEntry): void => write(entry)
 
 let lowestLevel: LogLevel = 'info'
 
-export function setLogLevel(level: LogLevel): void {
-  lowestLevel = level
+/** Anything but a level changes nothing: the level is an application setting, which others may write. */
+export function setLogLevel(level: string): void {
+  lowestLevel = SEVERITY.find((known) => known === level) ?? lowestLevel
 }
 
 /** Spares the making of an entry that nobody will see. */

@@ -4,9 +4,10 @@ import { join } from 'node:path'
 
 const OWN_FOLDER = join('Vexo', 'Quorra')
 
-/** Logs live below it. */
-export const getAppLocalDataFolder = (): string =>
+const getAppLocalDataFolder = (): string =>
   join(process.env.LOCALAPPDATA ?? join(homedir(), 'AppData', 'Local'), OWN_FOLDER)
+
+export const getLogsFolder = (): string => join(getAppLocalDataFolder(), 'Logs')
 
 /** Settings, the session, the token cache and the page's own storage. */
 export const getAppDataFolder = (): string => join(app.getPath('appData'), OWN_FOLDER)
@@ -18,7 +19,7 @@ export function configureAppPaths(): void {
     process.env.LOCALAPPDATA = applicationSupport
     process.env.ProgramData = applicationSupport
   }
-  app.setAppLogsPath(join(getAppLocalDataFolder(), 'logs'))
+  app.setAppLogsPath(getLogsFolder())
   app.setPath('userData', getAppDataFolder())
   app.setPath('sessionData', getAppDataFolder())
 }

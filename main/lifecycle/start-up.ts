@@ -1,5 +1,5 @@
 import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
-import { log } from '#shared/log'
+import { log, setLogLevel } from '#shared/log'
 import { app, crashReporter } from 'electron'
 import { registerIpcHandlers } from '../ipc/host-operations'
 import { ocsClient } from '../ocs/service'
@@ -21,7 +21,7 @@ const START: Step[] = [
   ['crash reporter',         () => crashReporter.start({ uploadToServer: false })],
   ['texts',                  () => void setupTexts()],
   ['protocol',               registerProtocolClient],
-  ['store listeners',        () => registerMainProcessListeners({ setLevel() {} })],
+  ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
   ['display manager',        startDisplayManager],
   ['host operations',        registerIpcHandlers],
   ['platform',               () => app.whenReady()],

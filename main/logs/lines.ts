@@ -1,0 +1,44 @@
+import type { LogEntry } from '#shared/log'
+import { redact } from '#shared/ocs/redact'
+import { inspect } from 'node:util'
+
+const levelNames: Record<string, string> = {
+  error: 'EROR',
+  warn: 'WARN',
+  info: 'INFO',
+  verbose: 'VERB',
+  debug: 'DBUG',
+  silly: 'SLLY',
+}
+
+/** Messages that carry credentials. An entry with all the words of a row is replaced; the first such row counts. */
+export const SENSITIVE_LOG_PATTERNS = [
+  ['SetDeviceSetting', 'WiFi'],
+  ['SetDeviceSetting', 'Provision Server'],
+  ['SetDeviceSetting', 'Change password'],
+  ['SetDeviceSetting', 'Login Password'],
+  ['SetDeviceSetting', 'Install Cert'],
+  ['RegisterEndUserApplication'],
+  ['RegisterEndUserApplicationWithTenantToken'],
+  ['GetCallUsage'],
+  ['SetCurrentUserCredentials'],
+]
+
+const isSettingMessage = (value: unknown): boolean =>
+  typeof value === 'object' && value !== null && 'type' in value && String(value.type).includes('DeviceSetting')
+
+const toText = (value: unknown): string =>
+  typeof value === 'string'
+    ? value
+    : inspect(isSettingMessage(value) ? redact(value) : value, { depth: 10, breakLength: Infinity })
+
+function withoutCredentials(text: string): string {
+  const pattern = SENSITIVE_LOG_PATTERNS.find((words) => words.every((word) => text.includes(word)))
+  return pattern ? `[Sanitized] ${pattern.join(',')}` : text
+}
+
+/** An entry as it stands in the log file. */
+export function toLine({ level, scope, values, processType }: LogEntry, time = new Date()): string {
+  const text = withoutCredentials(values.map(toText).join(' '))
+  return `${time.toISOString()}|${levelNames[level] ?? 'INFO '}|${processType ?? 'browser'}| ${scope ? `(${scope}) ` : ''}${text}`
+}

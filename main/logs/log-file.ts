@@ -1,0 +1,55 @@
+import { appendFileSync, mkdirSync, renameSync, statSync } from 'node:fs'
+import { dirname, parse, join } from 'node:path'
+
+const MAX_SIZE = 10 * 1024 * 1024
+
+/**
+ * The file that is written to, and put aside under a time-stamped name once it is full. Each line is on its way to
+ * the disk when `write` returns: the last ones before a crash are those that matter.
+ */
+export class LogFile {
+  #size = MAX_SIZE
+
+  constructor(
+    private readonly path: string,
+    private readonly onArchived: (problem?: unknown) => void,
+  ) {}
+
+  write(line: string): void {
+    try {
+      if (this.#size >= MAX_SIZE) this.#look()
+      this.#append(`${line}\n`)
+      this.#size += Buffer.byteLength(line) + 1
+    } catch {
+      // A full disk or a locked folder must not stop the application, and there is nowhere to tell of it.
+    }
+  }
+
+  #append(text: string): void {
+    try {
+      appendFileSync(this.path, text)
+    } catch {
+      mkdirSync(dirname(this.path), { recursive: true })
+      appendFileSync(this.path, text)
+    }
+  }
+
+  /** What was counted may be off: a second start writes here too, and users delete logs. */
+  #look(): void {
+    this.#size = statSync(this.path, { throwIfNoEntry: false })?.size ?? 0
+    if (this.#size < MAX_SIZE) return
+    this.#size = 0
+    try {
+      renameSync(this.path, archiveName(this.path))
+      this.onArchived()
+    } catch (error) {
+      this.onArchived(error)
+    }
+  }
+}
+
+function archiveName(path: string): string {
+  const { dir, name, ext } = parse(path)
+  const stamp = new Date().toISOString().replace(/[:-]/g, '').replace(/[T.]/g, '_')
+  return join(dir, `${name}.old_ends-${stamp}${ext}`)
+}

@@ -1,0 +1,31 @@
+import { isLogged, log, setLogLevel, setLogWriter } from '#shared/log'
+import { app } from 'electron'
+import { join } from 'node:path'
+import { getLogsFolder } from '../lifecycle/folders'
+import { toLine } from './lines'
+import { LogFile } from './log-file'
+import { clearOldLogs } from './old-logs'
+
+const FILE_NAME = 'main.log'
+
+export const LogSetup = {
+  /** From here on the entries of both halves go to the log file, and in development to the terminal too. */
+  init(): void {
+    const folder = getLogsFolder()
+    const file = new LogFile(join(folder, FILE_NAME), (problem) => {
+      if (problem) log.warn('Could not rotate log', problem)
+      else void clearOldLogs(folder)
+    })
+    setLogWriter((entry) => {
+      if (!isLogged(entry.level)) return
+      const line = toLine(entry)
+      file.write(line)
+      if (!app.isPackaged) console.log(line)
+    })
+    if (process.env.LOG_DEBUG === '1') {
+      setLogLevel('debug')
+      log.info('Debug logging enabled')
+    }
+    void clearOldLogs(folder)
+  },
+}

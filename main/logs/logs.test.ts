@@ -1,0 +1,86 @@
+import { isLogged, setLogLevel, setLogWriter } from '#shared/log'
+import { mkdtempSync, readdirSync, readFileSync, rmSync, truncateSync, utimesSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { toLine } from './lines'
+import { LogFile } from './log-file'
+import { clearOldLogs } from './old-logs'
+
+let folder: string
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'quorra-logs-'))
+  setLogWriter(() => {})
+})
+afterEach(() => rmSync(folder, { recursive: true, force: true }))
+
+const text = (...values: unknown[]) => toLine({ level: 'info', values }).split('| ')[1]
+
+test('a line tells the time, the level and the half', () => {
+  const time = new Date('2026-12-24T15:14:52.123Z')
+  expect(toLine({ level: 'warn', values: ['[Tag] text', 3] }, time)).toBe('2026-12-24T15:14:52.123Z|WARN|browser| [Tag] text 3')
+  expect(toLine({ level: 'error', scope: 'SESSION', values: ['text'], processType: 'renderer' }, time)).toBe(
+    '2026-12-24T15:14:52.123Z|EROR|renderer| (SESSION) text',
+  )
+})
+
+test.each([
+  ['a setting with credentials', { type: 'SetDeviceSetting', setting: { name: 'WiFi' } }, 'SetDeviceSetting,WiFi'],
+  ['a message as text', '{"type":"SetDeviceSetting","name":"Install Cert"}', 'SetDeviceSetting,Install Cert'],
+  ['a sign-in', { type: 'RegisterEndUserApplicationWithTenantToken', token: 'x' }, 'RegisterEndUserApplication'],
+])('%s leaves only a marker', (_what, message, marker) => {
+  expect(text('Sent:', message)).toBe(`[Sanitized] ${marker}`)
+})
+
+test('a setting that no rule names keeps its name, not its text', () => {
+  const line = text('Sent:', { type: 'SetDeviceSetting', name: 'Web Proxy', value_string: 'secret' })
+  expect(line).toContain('Web Proxy')
+  expect(line).not.toContain('secret')
+})
+
+test('a full file is put aside, and the next line starts a new one', () => {
+  const path = join(folder, 'main.log')
+  writeFileSync(path, '')
+  truncateSync(path, 10 * 1024 * 1024 - 6)
+  let archived = 0
+  const file = new LogFile(path, () => archived++)
+  file.write('first')
+  expect(archived).toBe(0)
+  file.write('second')
+  expect(archived).toBe(1)
+  expect(readFileSync(path, 'utf8')).toBe('second\n')
+  expect(readdirSync(folder)).toContainEqual(expect.stringMatching(/^main\.old_ends-\d{8}_\d{6}_\d{3}Z\.log$/))
+})
+
+test('goes on when the user deletes the logs, and where it may not write', () => {
+  const path = join(folder, 'logs', 'main.log')
+  const file = new LogFile(path, () => {})
+  file.write('first')
+  rmSync(join(folder, 'logs'), { recursive: true })
+  file.write('second')
+  expect(readFileSync(path, 'utf8')).toBe('second\n')
+  expect(() => new LogFile(join(path, 'below a file', 'main.log'), () => {}).write('text')).not.toThrow()
+})
+
+test('keeps the ten latest files of the last two weeks', async () => {
+  const day = 24 * 60 * 60
+  const now = Date.now() / 1000
+  const ages = [0, 1, 2, 3, 4, 5, 6, 7, 8, 15, 16]
+  for (const age of ages) {
+    writeFileSync(join(folder, `${age}.log`), '')
+    utimesSync(join(folder, `${age}.log`), now, now - age * day)
+  }
+  await clearOldLogs(folder)
+  expect(readdirSync(folder)).toHaveLength(9)
+  for (const name of ['a', 'b', 'c']) writeFileSync(join(folder, name), '')
+  await clearOldLogs(folder)
+  expect(readdirSync(folder).sort()).toEqual(['0.log', '1.log', '2.log', '3.log', '4.log', '5.log', '6.log', 'a', 'b', 'c'])
+})
+
+test('an unknown level leaves the level as it was', () => {
+  setLogLevel('error')
+  setLogLevel('loud')
+  expect(isLogged('error')).toBe(true)
+  expect(isLogged('warn')).toBe(false)
+  setLogLevel('info')
+})
