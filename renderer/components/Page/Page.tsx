@@ -10,6 +10,8 @@ export interface PageProps {
   fullBleed?: boolean
   /** No side padding. */
   noPadding?: boolean
+  /** The content takes what is left of the window's height, and scrolls by itself. */
+  fillHeight?: boolean
   className?: string
   contentClassName?: string
   ariaLabel?: string
@@ -17,10 +19,10 @@ export interface PageProps {
 }
 
 export function Page(props: PageProps) {
-  const { title, actions, fullBleed = false, noPadding = false, className, contentClassName, ariaLabel, children } = props
+  const { title, actions, fullBleed = false, noPadding = false, fillHeight = false, className, contentClassName, ariaLabel, children } = props
   return (
     <main
-      className={classes(styles.page, fullBleed && styles.fullBleed, noPadding && styles.noPadding, className)}
+      className={classes(styles.page, fullBleed && styles.fullBleed, noPadding && styles.noPadding, fillHeight && styles.fillHeight, className)}
       aria-label={ariaLabel ?? (typeof title === 'string' ? title : undefined)}
     >
       {(title || actions) && (

@@ -1,5 +1,10 @@
-import { StubPage } from '../StubPage'
+import { Page } from '../../components/Page/Page'
+import { DeviceSettings } from './DeviceSettings'
 
 export function Device() {
-  return <StubPage title="DETAIL.TITLE" />
+  return (
+    <Page fillHeight>
+      <DeviceSettings />
+    </Page>
+  )
 }

@@ -1,0 +1,35 @@
+import { useTranslation } from 'react-i18next'
+import { selectProductName } from '#shared/devices/selectors'
+import { useAppSelector } from '../../state'
+import { selectDeviceSettingsCategories } from '../settings/categories'
+import { useDeviceId } from '../settings/device-id'
+import { SettingsPanel } from '../settings/SettingsPanel'
+import styles from './DeviceSettings.module.css'
+
+/** The settings tab. */
+export function DeviceSettings() {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const productName = useAppSelector((state) => selectProductName(state, deviceId))
+  const categories = useAppSelector((state) => selectDeviceSettingsCategories(state, deviceId))
+
+  if (!deviceId) {
+    return (
+      <div role="alert">
+        <h2>{t('DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED')}</h2>
+        <p>{t('DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED_DESCRIPTION')}</p>
+      </div>
+    )
+  }
+  const deviceName = productName || deviceId
+  const title = `${t('DETAIL.SETTINGS')} - ${deviceName}`
+  return (
+    <section className={styles.settings} aria-labelledby="device-settings-title" aria-describedby="device-settings-description">
+      <h2 id="device-settings-title">{title}</h2>
+      <p id="device-settings-description" className="visually-hidden">
+        {t('DETAIL.SETTINGS_PAGE.DESCRIPTION', { deviceName })}
+      </p>
+      <SettingsPanel categories={categories} />
+    </section>
+  )
+}
