@@ -1,0 +1,80 @@
+import { createRequire } from 'node:module'
+import type { AxeResults } from 'axe-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+const axe = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ settings: null })
+  await quorra.page.addScriptTag({ path: axe })
+})
+afterAll(() => quorra.close())
+
+const findFaults = () =>
+  quorra.page.evaluate(async () => {
+    const still = document.getAnimations().filter(({ effect }) => effect?.getComputedTiming().iterations !== Infinity)
+    await Promise.allSettled(still.map(({ finished }) => finished))
+    const { violations } = await (globalThis as unknown as { axe: { run(): Promise<AxeResults> } }).axe.run()
+    return violations.flatMap(({ id, nodes }) => nodes.map(({ target, failureSummary }) => `${id}: ${target} ${failureSummary}`))
+  })
+
+const faults: string[] = []
+
+/** Checks what the window shows now, in both themes. */
+async function check(screen: string) {
+  const { host, page } = quorra
+  for (const theme of ['dark', 'light'] as const) {
+    await host.evaluate(({ nativeTheme }, source) => (nativeTheme.themeSource = source), theme)
+    await page.locator(`:root[data-theme=${theme}]`).waitFor({ state: 'attached' })
+    for (const fault of await findFaults()) faults.push(`${screen}, ${theme}: ${fault}`)
+  }
+}
+
+const PAGES = [
+  'dashboard',
+  'devices',
+  'calendar',
+  'rooms',
+  'settings',
+  'wellbeing',
+  'wellbeing/reminders',
+  'wellbeing/best-practices',
+  'support',
+  'secret-screen',
+]
+
+test('every screen is accessible in both themes', async () => {
+  const { page } = quorra
+  const click = (name: string) => page.getByRole('button', { name, exact: true }).click()
+
+  await page.getByRole('checkbox').waitFor()
+  await check('licence')
+  await page.getByRole('checkbox').check()
+  await click('Proceed')
+  await page.getByRole('heading', { name: 'Get Started Today!' }).waitFor()
+  await check('sign-in')
+  await click('Continue as Guest')
+  await page.getByRole('dialog').waitFor()
+  await check('data-sharing question')
+  await click("Don't Agree")
+  await page.getByRole('heading', { name: 'Welcome to Quorra' }).waitFor()
+  await check('welcome')
+  await click('Get Started')
+
+  for (const address of PAGES) {
+    await page.evaluate((route) => (location.hash = `/main/${route}`), address)
+    await page.getByRole('heading', { level: 1 }).waitFor()
+    await check(address)
+  }
+  await click('User Menu')
+  await click('Theme')
+  await check('user menu')
+  await click('Notifications')
+  await page.getByRole('dialog', { name: 'Notifications' }).waitFor()
+  await check('notification centre')
+
+  expect(faults).toEqual([])
+}, 90_000)

@@ -1,0 +1,61 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset'], settings: null })
+})
+afterAll(() => quorra.close())
+
+/** Walks to the control with the Tab key, as someone without a mouse does, and presses a key there. */
+async function tabTo(control: Locator, key: string) {
+  await control.waitFor()
+  const hasFocus = () => control.evaluate((element) => element === document.activeElement)
+  for (let steps = 0; !(await hasFocus()); steps += 1) {
+    if (steps === 30) throw new Error(`The Tab key doesn't reach ${control}`)
+    await quorra.page.keyboard.press('Tab')
+  }
+  await quorra.page.keyboard.press(key)
+}
+
+test('a guest gets from the licence to the main window with the keyboard alone', async () => {
+  const { page } = quorra
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+  await page.getByRole('dialog', { name: 'First things first...' }).waitFor()
+  expect(await button('Proceed').isDisabled()).toBe(true)
+  await tabTo(page.getByRole('checkbox'), 'Space')
+  await tabTo(button('Proceed'), 'Enter')
+
+  await tabTo(button('Continue as Guest'), 'Enter')
+  await page.getByRole('dialog', { name: 'Product Improvement' }).waitFor()
+  await page.keyboard.press('Escape')
+  await tabTo(button('Agree'), 'Enter')
+
+  await page.getByRole('heading', { name: 'Welcome to Quorra' }).waitFor()
+  await tabTo(button('Get Started'), 'Enter')
+
+  await tabTo(page.getByRole('navigation').getByRole('button', { name: 'Devices' }), 'Space')
+  await page.getByRole('heading', { name: 'Devices', level: 1 }).waitFor()
+
+  await tabTo(button('User Menu'), 'Enter')
+  await tabTo(button('Theme'), 'ArrowRight')
+  await tabTo(page.getByRole('menuitem', { name: 'Dark Mode' }), 'Enter')
+  await expect.poll(() => page.evaluate(() => getComputedStyle(document.body).backgroundColor)).toBe('rgb(32, 32, 32)')
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  expect(await button('User Menu').evaluate((element) => element === document.activeElement)).toBe(true)
+  expect(await button('Support').isVisible()).toBe(false)
+})
+
+test('the pages wait while the device service is away', async () => {
+  const { page, service } = quorra
+  await service.stop()
+  await page.getByRole('heading', { name: 'Service connection lost, retrying connection...' }).waitFor()
+  await page.getByRole('button', { name: 'User Menu' }).click()
+  await page.getByRole('button', { name: 'Support' }).click()
+  await page.getByRole('heading', { level: 1 }).waitFor()
+  expect(await page.getByText('Service connection lost').isVisible()).toBe(false)
+})
