@@ -1,8 +1,7 @@
 import { useEffect, useLayoutEffect, useRef } from 'react'
-import { useDispatch, useSelector } from 'react-redux'
 import { setForcedColorsActive, setHighContrastActive, setModalOpen, setWelcomePage } from '#shared/slices/uiState'
-import type { RootState } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
+import { useAppDispatch, useAppSelector, useDarkMode } from '../state'
 import { applyTheme } from './apply-theme'
 import {
   isContrastIncreased,
@@ -12,14 +11,11 @@ import {
   watchIncreasedContrast,
 } from './high-contrast'
 
-const selectThemeSide = (state: RootState) => (state.appSettingsReducer.DarkMode.value === true ? 'dark' : 'light')
-const selectUiState = (state: RootState) => state.uiReducer
-
 /** Keeps the page's colours and the window's title bar in step with the chosen theme and the system's contrast. Draws nothing. */
 export function ThemeProvider() {
-  const dispatch = useDispatch()
-  const side = useSelector(selectThemeSide)
-  const { modalCount, isWelcomePage, forcedColorsActive, highContrastActive } = useSelector(selectUiState)
+  const dispatch = useAppDispatch()
+  const side = useDarkMode() ? 'dark' : 'light'
+  const { modalCount, isWelcomePage, forcedColorsActive, highContrastActive } = useAppSelector((state) => state.uiReducer)
   const dimmed = modalCount > 0
 
   const sendTitlebarColors = () =>

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { useSelector } from 'react-redux'
-import type { RootState } from '#shared/store/store'
+import { useDarkMode } from '../../state'
 import { IconButton } from '../Button/Button'
 import { classes } from '../classes'
 import { SvgCaret } from '../Icons/Icons'
@@ -26,11 +25,9 @@ export interface CarouselProps {
   ariaLabel?: string
 }
 
-const selectDarkMode = (state: RootState) => state.appSettingsReducer.DarkMode.value === true
-
 export function Carousel({ slides, ariaLabel }: CarouselProps) {
   const { t } = useTranslation()
-  const darkMode = useSelector(selectDarkMode)
+  const darkMode = useDarkMode()
   const { viewport, active, goTo, handleKeyDown } = useCarousel()
 
   return (

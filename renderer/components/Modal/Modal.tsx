@@ -1,8 +1,8 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react'
 import { Dialog, Modal as ModalWindow, ModalOverlay } from 'react-aria-components'
 import { useTranslation } from 'react-i18next'
-import { useDispatch } from 'react-redux'
 import { decrementModal, incrementModal } from '#shared/slices/uiState'
+import { useAppDispatch } from '../../state'
 import { classes } from '../classes'
 import { SvgClose } from '../Icons/Icons'
 import { useFixedId } from '../useFixedId'
@@ -31,7 +31,7 @@ export interface ModalProps extends Omit<ComponentProps<'div'>, 'role'> {
 /** A dialog, open for as long as it is on screen. */
 export function Modal(props: ModalProps) {
   const { children, id, className, onClose, closeOnEscape = true, role = 'dialog', ariaModal, 'data-testid': testId, ...attributes } = props
-  const dispatch = useDispatch()
+  const dispatch = useAppDispatch()
   const dialog = useRef<HTMLDivElement>(null)
   const isOpen = useOneAfterAnother()
   const titleId = useFixedId(TITLE_ID, id)
