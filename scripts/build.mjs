@@ -13,6 +13,8 @@ const external = ['electron', 'classic-level', ...builtinModules.flatMap((name) 
 
 /** A bundle for Node.js that holds everything but `external`. */
 const script = (entry, file, output = { format: 'cjs' }) => ({
+  // Without it the store checks the whole state at every action.
+  define: { 'process.env.NODE_ENV': '"production"' },
   ssr: { noExternal: true, external },
   build: {
     ssr: join(root, entry),

@@ -1,0 +1,25 @@
+import { afterAll, beforeAll, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset'] })
+})
+afterAll(() => quorra.close())
+
+test('tells that the device service is gone, and goes on when it returns on another port', async () => {
+  const { page, service } = quorra
+  const connectionLost = page.getByRole('heading', { name: 'Service connection lost' })
+  await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+
+  const lost = connectionLost.waitFor()
+  service.journal.clear()
+  await service.restart()
+  await lost
+  await connectionLost.waitFor({ state: 'detached' })
+
+  await service.journal.next('GetAvailableSoftwareUpdate')
+  service.send({ type: 'ReplugDevice', deviceId: 'headset' })
+  await page.getByRole('button', { name: 'Continue' }).click()
+})
