@@ -4,23 +4,30 @@ import { join, relative, resolve, sep } from 'node:path'
 import ts from 'typescript'
 
 const root = resolve(import.meta.dirname, '..')
-const standin = join(root, 'standin', 'electron').replaceAll('\\', '/')
-const users = ['main', 'bridge'].map((room) => join(root, room) + sep)
+// prettier-ignore
+const halves = [
+  { room: 'main',   config: 'tsconfig.host.json',   electron: 'standin/electron' },
+  { room: 'bridge', config: 'tsconfig.bridge.json', electron: 'standin/page/electron' },
+]
 
-const configFile = join(root, 'config', 'tsconfig.host.json')
-const { fileNames, options } = ts.parseJsonConfigFileContent(ts.readConfigFile(configFile, ts.sys.readFile).config, ts.sys, join(root, 'config'))
-
-options.tsBuildInfoFile = join(root, '.cache', 'types', 'standin.json')
-const host = ts.createIncrementalCompilerHost(options)
-const { readFile } = host
-host.readFile = (file) => {
-  const text = readFile(file)
-  return users.some((room) => resolve(file).startsWith(room)) ? text?.replaceAll(`from 'electron'`, `from '${standin}'`) : text
+function findFaults({ room, config, electron }) {
+  const folder = join(root, 'config')
+  const { fileNames, options } = ts.parseJsonConfigFileContent(ts.readConfigFile(join(folder, config), ts.sys.readFile).config, ts.sys, folder)
+  options.tsBuildInfoFile = join(root, '.cache', 'types', `standin-${room}.json`)
+  const host = ts.createIncrementalCompilerHost(options)
+  const { readFile } = host
+  const standin = join(root, electron).replaceAll('\\', '/')
+  host.readFile = (file) => {
+    const text = readFile(file)
+    return resolve(file).startsWith(join(root, room) + sep) ? text?.replaceAll(`from 'electron'`, `from '${standin}'`) : text
+  }
+  const program = ts.createIncrementalProgram({ rootNames: fileNames, options, host })
+  const faults = [...program.getSyntacticDiagnostics(), ...program.getSemanticDiagnostics()]
+  program.emit()
+  return faults
 }
 
-const program = ts.createIncrementalProgram({ rootNames: fileNames, options, host })
-const faults = [...program.getConfigFileParsingDiagnostics(), ...program.getSyntacticDiagnostics(), ...program.getSemanticDiagnostics()]
-program.emit()
+const faults = halves.flatMap(findFaults)
 for (const { file, start = 0, messageText } of faults) {
   const place = file ? `${relative(root, file.fileName)}:${file.getLineAndCharacterOfPosition(start).line + 1}: ` : ''
   console.error(place + ts.flattenDiagnosticMessageText(messageText, '\n'))

@@ -38,6 +38,12 @@ Object.assign(process, { execPath: __filename, argv: [__filename, ...args], type
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => app.quit())
 
+// A test that is killed can't end what it started.
+if (inspector.url()) {
+  const starter = process.ppid
+  setInterval(() => process.ppid === starter || process.exit(1), 1000).unref()
+}
+
 const script = app.describe(folder)
 for (const module of preloaded) load(resolve(module))
 load(script)

@@ -15,11 +15,17 @@ const SWITCHES = [
   '--no-startup-window', '--keep-alive-for-test', '--no-first-run', '--no-default-browser-check',
   '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-default-apps',
   '--disable-extensions', '--disable-quic', '--disable-breakpad', '--disable-infobars',
-  '--disable-features=Translate,OptimizationHints,MediaRouter,DialMediaRouteProvider',
+  '--disable-crash-reporter',
   '--password-store=basic',
   // The page is a file with module scripts, which Electron allows.
   '--allow-file-access-from-files',
   '--autoplay-policy=no-user-gesture-required',
+]
+
+/** Pages that a browser loads for its own toolbar would double the time to the first window. */
+const UNUSED_FEATURES = [
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup', 'PreloadTopChromeWebUI', 'WebUIReloadButton'],
+  ...['SpareRendererForSitePerProcess', 'Translate', 'OptimizationHints', 'MediaRouter'],
 ]
 
 /** A lock that a killed browser left behind, or one on a machine that is gone, would refuse every later start. */
@@ -39,7 +45,7 @@ export interface Chromium {
 export function startChromium(profile: string, switches: string[]): Chromium {
   mkdirSync(profile, { recursive: true })
   removeStaleLock(profile)
-  const args = [...SWITCHES, ...switches, `--user-data-dir=${profile}`]
+  const args = [...SWITCHES, `--disable-features=${UNUSED_FEATURES.join()}`, `--disk-cache-dir=${join(profile, 'Cache')}`, ...switches, `--user-data-dir=${profile}`]
   if (process.getuid?.() === 0) args.push('--no-sandbox')
   if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}')
   const child = spawn(process.env.CHROMIUM ?? 'chromium', args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] })

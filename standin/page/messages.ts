@@ -2,6 +2,8 @@
 export type ToHost =
   | [kind: 'send', channel: string, args: unknown[]]
   | [kind: 'invoke', id: number, channel: string, args: unknown[]]
+  /** Asks for the path of a file that the page has, by its number there. */
+  | [kind: 'path', id: number, file: number]
   /** The page stands still until it has fetched the answer. */
   | [kind: 'ask', id: string, channel: string, args: unknown[]]
   | [kind: 'node', id: string, module: string, name: string, args: unknown[]]
@@ -15,6 +17,7 @@ export type Answer = [ok: boolean, value: unknown]
 /** The function through which the page reaches the host, and the one through which the host reaches the page. */
 export const TO_HOST = '__toHost'
 export const TO_PAGE = '__toPage'
+export const FILE_OF_PAGE = '__fileOfPage'
 /** The address of an answer that the page waits for. */
 export const ANSWER_FILE = 'standin-answer'
 
@@ -22,5 +25,4 @@ export interface PageOptions {
   versions: Record<string, string | undefined>
   platform: string
   argv: string[]
-  overlayHeight: number
 }

@@ -5,7 +5,7 @@ import type { DevtoolsSession } from '../chromium/connection'
 import type { Protocol } from '../chromium/protocol'
 import { pack, unpack } from '../cloning'
 import type { Answer, PageOptions, ToHost, ToPage } from '../page/messages'
-import { ANSWER_FILE, TO_HOST, TO_PAGE } from '../page/messages'
+import { ANSWER_FILE, FILE_OF_PAGE, TO_HOST, TO_PAGE } from '../page/messages'
 
 const requireNode = createRequire(__filename)
 
@@ -41,7 +41,10 @@ export class PageLink {
   async open(): Promise<void> {
     const { preload, page } = this.#options
     const pageHalf = readFileSync(join(__dirname, 'page.js'), 'utf8')
-    const source = `((options, preload) => {${pageHalf}\n})(${JSON.stringify(page)}, (require, process, module, exports) => {${readFileSync(preload, 'utf8')}\n})`
+    const script = `(require, process, module, exports) => {${readFileSync(preload, 'utf8')}\n}`
+    // Frames within the page get nothing.
+    const source = `if (window === top) ((options, preload) => {${pageHalf}\n})(${JSON.stringify(page)}, ${script})
+else delete globalThis.${TO_HOST}`
     await Promise.all([
       this.#session.send('Runtime.enable'),
       this.#session.send('Runtime.addBinding', { name: TO_HOST }),
@@ -66,6 +69,11 @@ export class PageLink {
     return true
   }
 
+  async #pathOf(file: number): Promise<string> {
+    const { result } = await this.#session.send('Runtime.evaluate', { expression: `${FILE_OF_PAGE}(${file})` })
+    return (await this.#session.send('DOM.getFileInfo', { objectId: result.objectId! })).path
+  }
+
   /** The question and the request for its answer take different ways: either can be the first to arrive. */
   #question(id: string): Question {
     let question = this.#questions.get(id)
@@ -85,6 +93,11 @@ export class PageLink {
       case 'invoke': {
         const [, id, channel, args] = message
         void settle(onInvoke(channel, args)).then((answer) => this.tell(['answer', id, ...answer]))
+        return
+      }
+      case 'path': {
+        const [, id, file] = message
+        void settle(this.#pathOf(file)).then((answer) => this.tell(['answer', id, ...answer]))
         return
       }
       case 'ask': {

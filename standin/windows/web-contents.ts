@@ -101,7 +101,7 @@ export class WebContents
     if (preload) {
       this.#link = new PageLink(page, {
         preload,
-        page: { versions: { ...process.versions, chrome: product.split('/')[1] }, platform: process.platform, argv: process.argv, overlayHeight },
+        page: { versions: { ...process.versions, chrome: product.split('/')[1] }, platform: process.platform, argv: process.argv },
         onSend: (channel, args) => ipcMain.receive(this, channel, args),
         onInvoke: (channel, args) => ipcMain.invoke(this, channel, args),
         onAsk: (channel, args) => ipcMain.ask(this, channel, args),

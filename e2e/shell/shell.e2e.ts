@@ -1,0 +1,125 @@
+// What the application relies on Electron for. Runs on Electron as well as on the stand-in.
+import { spawnSync } from 'node:child_process'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { ElectronApplication, Page } from 'playwright-core'
+import { _electron } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { chooseElectron } from '../../scripts/electron.mjs'
+
+interface Shell {
+  tell: (...values: unknown[]) => void
+  ask: (value: unknown) => unknown
+  invoke: (channel: string, value?: unknown) => Promise<unknown>
+  hear: (listener: (...values: unknown[]) => void) => void
+  read: (path: string) => string
+}
+declare global {
+  interface Window {
+    shell: Shell
+  }
+  var received: unknown[][]
+}
+
+const application = join(import.meta.dirname, 'application')
+const folder = mkdtempSync(join(tmpdir(), 'quorra-shell-'))
+const env = { ...(process.env as Record<string, string>), XDG_CONFIG_HOME: folder }
+let host: ElectronApplication
+let page: Page
+
+const start = async () => {
+  host = await _electron.launch({ args: [application, '--use-fake-device-for-media-stream'], env, colorScheme: null })
+  page = await host.firstWindow()
+  await page.waitForFunction(() => Number(localStorage.starts) > 0)
+}
+const received = () => host.evaluate(() => globalThis.received)
+
+beforeAll(async () => {
+  chooseElectron()
+  await start()
+})
+afterAll(async () => {
+  await host.close()
+  rmSync(folder, { recursive: true, force: true })
+})
+
+test('values cross as the structured clone algorithm hands them over', async () => {
+  const kinds = await page.evaluate(async () => {
+    const values = { bytes: new Uint8Array([0, 255]), at: new Date(5), nothing: undefined, map: new Map([[1, 'one']]), big: 2n, $: 'x' }
+    const echo = (await window.shell.invoke('echo', values)) as typeof values
+    return [[...echo.bytes], echo.at.getTime(), 'nothing' in echo, echo.map.get(1), String(echo.big), echo.$]
+  })
+  expect(kinds).toEqual([[0, 255], 5, true, 'one', '2', 'x'])
+})
+
+test('a failing handler rejects the call, and a function refuses to cross', async () => {
+  const fail = () => page.evaluate(() => window.shell.invoke('fail'))
+  await expect(fail()).rejects.toThrow("Error invoking remote method 'fail': Error: No luck")
+  await expect(page.evaluate(() => window.shell.invoke('echo', () => 1))).rejects.toThrow('could not be cloned')
+})
+
+test('a blocking question is answered after what was said before it', async () => {
+  const before = (await received()).length
+  const answer = await page.evaluate(() => {
+    for (let i = 0; i < 50; i++) window.shell.tell(i)
+    return window.shell.ask('how many?')
+  })
+  expect(answer).toEqual([before + 50, 'how many?'])
+})
+
+test('the host reaches the page, and the bridge script reads files', async () => {
+  const heard = page.evaluate(() => new Promise((resolve) => window.shell.hear((...values) => resolve(values))))
+  await expect
+    .poll(async () => {
+      await host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.webContents.send('push', 'a', 1))
+      return Promise.race([heard, undefined])
+    })
+    .toEqual(['a', 1])
+  expect(await page.evaluate((path) => window.shell.read(path), join(application, 'package.json'))).toContain('shell-test')
+})
+
+test('a chosen file has a path', async () => {
+  const file = join(folder, 'chosen.txt')
+  writeFileSync(file, '')
+  await page.getByLabel('File').setInputFiles(file)
+  await expect.poll(() => page.locator('output').textContent()).toBe(file)
+})
+
+test('the page gets the title bar, a secure context and the camera, but no microphone', async () => {
+  const state = await page.evaluate(async () => {
+    const use = (devices: MediaStreamConstraints) => navigator.mediaDevices.getUserMedia(devices).then(() => 'granted', ({ name }) => name)
+    return [getComputedStyle(document.body).marginTop, isSecureContext, await use({ audio: true }), (await navigator.permissions.query({ name: 'camera' })).state]
+  })
+  expect(state).toEqual(['40px', true, 'NotAllowedError', 'granted'])
+})
+
+test('the host decides where the page may go', async () => {
+  await page.getByRole('link', { name: 'Leave' }).click()
+  await expect.poll(received).toContainEqual(['navigation', 'https://example.com/'])
+  await page.evaluate(() => void window.open('https://example.com/'))
+  expect(await page.title()).toBe('Shell')
+  await expect.poll(() => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows().length)).toBe(1)
+})
+
+test('a second start tells the first one and ends', async () => {
+  const second = spawnSync(createRequire(import.meta.url)('electron'), [application, 'quorra://ms-auth?code=1'], { env, encoding: 'utf8' })
+  expect(second.status).toBe(0)
+  await expect.poll(received).toContainEqual(['second start', 'quorra://ms-auth?code=1'])
+})
+
+test('a crashed page is reported and loads again', async () => {
+  const opened = host.context().waitForEvent('page').catch(() => undefined)
+  void page.goto('chrome://crash').catch(() => {})
+  await expect.poll(received).toContainEqual(['gone', 'crashed'])
+  await host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.reload())
+  page = (await Promise.race([opened, undefined])) ?? page
+  await expect.poll(() => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.webContents.executeJavaScript('window.shell.ask(1)[1]'))).toBe(1)
+})
+
+test('what the page stores is there at the next start', async () => {
+  await host.close()
+  await start()
+  expect(await page.evaluate(() => Number(localStorage.starts))).toBeGreaterThan(1)
+})

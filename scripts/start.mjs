@@ -1,0 +1,122 @@
+// Opens Quorra with simulated devices. Arguments go to the application, for instance --remote-debugging-port=9222.
+import { spawn } from 'node:child_process'
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { connect } from 'node:net'
+import { homedir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { chooseElectron, usesStandin } from './electron.mjs'
+import { fail, prepare } from './prepare.mjs'
+
+const root = resolve(import.meta.dirname, '..')
+const children = new Set()
+let ending = false
+
+async function end(code) {
+  if (ending) return
+  ending = true
+  const ended = [...children].map((child) => new Promise((done) => child.once('exit', done)))
+  for (const child of children) child.kill('SIGTERM')
+  const patience = setTimeout(() => {
+    for (const child of children) child.kill('SIGKILL')
+  }, 5000)
+  await Promise.all(ended)
+  clearTimeout(patience)
+  process.exit(code)
+}
+
+/** Starts a program of which only the faults are shown. */
+function start(command, args, env, onOutput = () => {}) {
+  const child = spawn(command, args, { cwd: root, env, stdio: ['ignore', 'pipe', 'inherit'] })
+  children.add(child)
+  child.stdout.setEncoding('utf8').on('data', onOutput)
+  child.once('exit', () => children.delete(child))
+  return child
+}
+
+const parentOf = (pid) => {
+  try {
+    const status = readFileSync(`/proc/${pid}/stat`, 'utf8')
+    return status.slice(status.lastIndexOf(')')).split(' ')[2]
+  } catch {
+    return undefined
+  }
+}
+
+/** A signal to npm reaches at most its shell, so that the end of either is taken as the end of all. */
+function endWithNpm() {
+  if (!process.env.npm_lifecycle_event) return
+  const ancestors = () => `${process.ppid} ${parentOf(process.ppid)}`
+  const first = ancestors()
+  setInterval(() => ancestors() === first || end(0), 300).unref()
+}
+
+const serviceFile = ({ ALLUSERSPROFILE, HOME }, name) =>
+  join(ALLUSERSPROFILE ?? join(HOME ?? '', 'Library', 'Application Support'), 'Vexo', 'Orvel Control Service', name)
+
+async function isServiceRunning(env) {
+  let port
+  try {
+    port = Number(readFileSync(serviceFile(env, 'SocketPortNumber'), 'utf8'))
+  } catch {
+    return false
+  }
+  const socket = connect(port, '127.0.0.1')
+  const answers = await new Promise((answer) => {
+    socket.once('connect', () => answer(true)).once('error', () => answer(false))
+    socket.setTimeout(1000, () => answer(false))
+  })
+  socket.destroy()
+  return answers
+}
+
+/** The service's and the application's folders, for a machine on which no installer has made them. */
+function ownFolders() {
+  const folder = join(process.env.XDG_DATA_HOME ?? process.env.LOCALAPPDATA ?? join(homedir(), '.local', 'share'), 'Quorra')
+  return { ALLUSERSPROFILE: join(folder, 'machine'), ProgramFiles: join(folder, 'programs'), LOCALAPPDATA: join(folder, 'local') }
+}
+
+async function startService(env) {
+  let output = ''
+  await new Promise((ready) => {
+    const service = start(process.execPath, [join('dist', 'simulator', 'index.mjs')], env, (text) => {
+      output += text
+      if (output.includes('\n')) ready()
+    })
+    service.once('exit', () => ending || fail('The simulated device service ended. What it said stands above.'))
+  })
+  console.log(output.trim())
+}
+
+prepare()
+const { buildWhatChanged } = await import('./build.mjs')
+await buildWhatChanged().catch((error) => fail(`${error.message}\nThe application can't be built. Mend what is named above.`))
+
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0))
+endWithNpm()
+
+let env = process.platform === 'linux' ? { ...ownFolders(), ...process.env } : process.env
+if (await isServiceRunning(env)) {
+  console.log('Using the device service that runs already')
+} else {
+  // Only an installer may write where Windows keeps the real service.
+  if (process.platform === 'win32') env = { ...env, ...ownFolders() }
+  await startService(env)
+}
+
+chooseElectron()
+const switches = process.argv.slice(2)
+if (usesStandin()) {
+  switches.push('--use-fake-device-for-media-stream')
+  if (!process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) {
+    console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')
+  }
+}
+const electron = createRequire(import.meta.url)('electron')
+let lastWords = ''
+const application = start(electron, ['.', ...switches], { ...env, CHROMIUM: process.env.CHROMIUM }, (text) => (lastWords = (lastWords + text).slice(-4000)))
+application.once('exit', (code) => {
+  if (code && !ending) console.error(`${lastWords}\nQuorra ended with code ${code}. What it said last stands above.`)
+  void end(code ?? 0)
+})
+console.log('Quorra is starting. Ctrl+C ends it.')

@@ -1,0 +1,51 @@
+// The line to the host: one function each way, and a request for which the page stands still.
+import { pack, unpack } from '../cloning'
+import type { Answer, ToHost, ToPage } from './messages'
+import { ANSWER_FILE, TO_HOST, TO_PAGE } from './messages'
+
+const scope = globalThis as unknown as Record<string, (text: string) => void>
+const toHost = scope[TO_HOST]!
+// The page's own scripts have no use for it.
+delete scope[TO_HOST]
+
+let lastId = 0
+const waiting = new Map<number, (...answer: Answer) => void>()
+
+export const tell = (message: ToHost): void => toHost(pack(message))
+
+const raised = (value: unknown): Error => (value instanceof Error ? value : new Error(String(value)))
+
+export function request(describe: (id: number) => ToHost): Promise<unknown> {
+  const id = ++lastId
+  tell(describe(id))
+  return new Promise((resolve, reject) => {
+    waiting.set(id, (ok, value) => (ok ? resolve(value) : reject(raised(value))))
+  })
+}
+
+/** Stands still until the host has answered. */
+export function ask(describe: (id: string) => ToHost): unknown {
+  // Unlike the number alone, it tells this document's questions from an earlier one's.
+  const id = `${performance.timeOrigin}.${++lastId}`
+  tell(describe(id))
+  const answer = new XMLHttpRequest()
+  answer.open('POST', `${ANSWER_FILE}?${id}`, false)
+  answer.send()
+  const [ok, value] = unpack(answer.responseText) as Answer
+  if (!ok) throw raised(value)
+  return value
+}
+
+export function listen(onPush: (channel: string, args: unknown[]) => void): void {
+  const receive = (text: string) => {
+    const message = unpack(text) as ToPage
+    if (message[0] === 'push') {
+      onPush(message[1], message[2])
+      return
+    }
+    const [, id, ...answer] = message
+    waiting.get(id)?.(...answer)
+    waiting.delete(id)
+  }
+  Object.defineProperty(globalThis, TO_PAGE, { value: receive })
+}
