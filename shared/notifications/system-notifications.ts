@@ -11,3 +11,76 @@ export interface NotificationDefinition {
   /** Only for recurring reminders; a null `spec` ends the recurrence. */
   scheduledNotificationParameters?: { spec: string | null; taskId: string }
 }
+
+/** Files in the folder of notification icons. */
+export const SYSTEM_NOTIFICATION_ICONS = {
+  APP_ICON: 'app-icon.png',
+  BATTERY_CHARGING: 'charging-notification.png',
+  BATTERY_LOW: 'battery-low-notification.png',
+  DFU_IN_PROGRESS: 'dfu_in_progress.png',
+  DFU_SUCCESS: 'dfu_success.png',
+  DFU_FAILED: 'dfu_warning.png',
+} as const
+
+const icons = SYSTEM_NOTIFICATION_ICONS
+const alerts = (...more: string[]) => ['DeviceAlerts', ...more]
+const softwareAlerts = alerts('DeviceAlertsDeviceSoftwareUpdate')
+const muteAlerts = alerts('DeviceAlertsMute')
+
+/** Every kind of notification. Where there is no title, whoever raises it puts the device's name there. */
+export const SYSTEM_NOTIFICATIONS = {
+  BATTERY_CHARGING: {
+    body: 'NOTIFICATIONS.CHARGING.CHARGING',
+    icon: icons.BATTERY_CHARGING,
+    enableSettings: alerts('DeviceAlertsDeviceCharging'),
+  },
+  BATTERY_LOW: {
+    body: 'NOTIFICATIONS.LOW_BATTERY.MESSAGE',
+    icon: icons.BATTERY_LOW,
+    enableSettings: alerts('DeviceAlertsBatteryLow'),
+  },
+  DFU_AVAILABLE: {
+    body: 'NOTIFICATIONS.DEVICE_UPDATE.DESCRIPTION_PUBLIC',
+    icon: icons.APP_ICON,
+    enableSettings: softwareAlerts,
+  },
+  DFU_IN_PROGRESS: {
+    body: 'NOTIFICATIONS.DEVICE_UPDATE.IN_PROGRESS',
+    icon: icons.DFU_IN_PROGRESS,
+    enableSettings: softwareAlerts,
+  },
+  DFU_SUCCESS: {
+    body: 'NOTIFICATIONS.DEVICE_UPDATE.UPDATE_SUCCESS',
+    icon: icons.DFU_SUCCESS,
+    enableSettings: softwareAlerts,
+  },
+  DFU_FAILED: {
+    body: 'NOTIFICATIONS.DEVICE_UPDATE.UPDATE_FAILED',
+    icon: icons.DFU_FAILED,
+    enableSettings: softwareAlerts,
+  },
+  MUTE_REMINDER: { body: 'NOTIFICATIONS.MUTE_REMINDER.MUTE_IS_ON', icon: icons.APP_ICON, enableSettings: muteAlerts },
+  MUTE_ON: { body: 'NOTIFICATIONS.MUTE.ON', icon: icons.APP_ICON, enableSettings: muteAlerts },
+  MUTE_OFF: { body: 'NOTIFICATIONS.MUTE.OFF', icon: icons.APP_ICON, enableSettings: muteAlerts },
+  FTC: { body: 'NOTIFICATIONS.FIRST_TIME_CONNECTION.DESCRIPTION', icon: icons.APP_ICON, enableSettings: alerts() },
+  SOFTWARE_UPDATE_AVAILABLE: {
+    title: 'NOTIFICATION_CENTER.ORVEL_UPDATE_TITLE',
+    body: 'NOTIFICATIONS.SOFTWARE_UPDATE.DESCRIPTION_PUBLIC',
+    icon: icons.APP_ICON,
+    enableSettings: ['AppSoftwareUpdate'],
+  },
+  WELLBEING_MOVEMENT: {
+    title: 'WELLBEING.VISION.NOTIFICATION.TITLE',
+    body: 'WELLBEING.VISION.NOTIFICATION.BODY',
+    icon: icons.APP_ICON,
+    enableSettings: ['Wellbeing', 'VisionBreak'],
+    isReminder: true,
+  },
+  WELLBEING_HYDRATION: {
+    title: 'WELLBEING.HYDRATION.NOTIFICATION.TITLE',
+    body: 'WELLBEING.HYDRATION.NOTIFICATION.BODY',
+    icon: icons.APP_ICON,
+    enableSettings: ['Wellbeing', 'Hydration'],
+    isReminder: true,
+  },
+} satisfies Record<string, NotificationDefinition>
