@@ -30,7 +30,7 @@ export function Navbar({ disabled }: { disabled: boolean }) {
   }
 
   return (
-    <nav className={classes(styles.navbar, disabled && styles.disabled)} inert={disabled}>
+    <nav className={classes(styles.navbar, disabled && styles.disabled)}>
       {active >= 0 && <span className={styles.indicator} style={{ '--position': active } as CSSProperties} />}
       {entries.map((entry, index) => {
         const title = t(entry.name) || entry.url
@@ -45,7 +45,9 @@ export function Navbar({ disabled }: { disabled: boolean }) {
               className={styles.entry}
               aria-label={title}
               aria-current={index === active ? 'page' : undefined}
-              onClick={() => reportPageView(entry)}
+              aria-disabled={disabled || undefined}
+              tabIndex={disabled ? -1 : undefined}
+              onClick={(event) => (disabled ? event.preventDefault() : reportPageView(entry))}
               onKeyDown={keyWrapOnClickSimple((event) => event.currentTarget.click(), [' '])}
             >
               <entry.Icon />

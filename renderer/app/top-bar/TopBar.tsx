@@ -36,6 +36,9 @@ export function TopBar({ style }: { style?: CSSProperties }) {
   }
   const isProfileOpen = openMenu === 'profile'
   const isCentreOpen = openMenu === 'notifications'
+  useEffect(() => {
+    if (isCentreOpen) right.current?.querySelector<HTMLElement>('[role=dialog]')?.focus()
+  }, [isCentreOpen])
 
   return (
     <header className={styles.bar} style={style}>

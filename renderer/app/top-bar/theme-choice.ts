@@ -3,7 +3,7 @@ import { log } from '#shared/log'
 
 export type ThemeChoice = 'system' | 'dark' | 'light'
 
-export const systemScheme = matchMedia('(prefers-color-scheme: dark)')
+const systemScheme = () => matchMedia('(prefers-color-scheme: dark)')
 
 export function currentChoice(followSystemTheme: boolean, darkMode: boolean): ThemeChoice {
   if (followSystemTheme) return 'system'
@@ -11,7 +11,7 @@ export function currentChoice(followSystemTheme: boolean, darkMode: boolean): Th
 }
 
 export async function chooseTheme(choice: ThemeChoice): Promise<void> {
-  const darkMode = choice === 'system' ? systemScheme.matches : choice === 'dark'
+  const darkMode = choice === 'system' ? systemScheme().matches : choice === 'dark'
   try {
     await Promise.all([
       setApplicationSetting('FollowSystemTheme', choice === 'system'),
@@ -32,6 +32,7 @@ export function followSystemScheme(): () => void {
       log.error('Failed to update theme on system change:', error)
     }
   }
-  systemScheme.addEventListener('change', follow)
-  return () => systemScheme.removeEventListener('change', follow)
+  const scheme = systemScheme()
+  scheme.addEventListener('change', follow)
+  return () => scheme.removeEventListener('change', follow)
 }

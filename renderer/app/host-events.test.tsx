@@ -1,0 +1,54 @@
+// @vitest-environment jsdom
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
+import { expect, test } from 'vitest'
+import { pushToPage } from '#bridge/double'
+import { store } from '#shared/store/store'
+import { BackLink } from '../components/BackLink/BackLink'
+import { NavigationHandler } from './NavigationHandler'
+import { NetworkMonitoringProvider } from './NetworkMonitoringProvider'
+
+function Address() {
+  const { pathname, search } = useLocation()
+  return <output>{pathname + search}</output>
+}
+const address = () => screen.getByRole('status').textContent
+
+test('the page follows the host, and back links lead to the page above', async () => {
+  render(
+    <MemoryRouter initialEntries={['/main/dashboard']}>
+      <NavigationHandler />
+      <Address />
+      <Routes>
+        <Route
+          path="/main/*"
+          element={
+            <Routes>
+              <Route path="dashboard" element={null} />
+              <Route path="devices/device" element={<BackLink linkTo="../devices" />} />
+              <Route path="devices" element={<BackLink useHistory />} />
+            </Routes>
+          }
+        />
+      </Routes>
+    </MemoryRouter>,
+  )
+  act(() => pushToPage('navigation', { route: '/main/devices/device', params: { deviceId: 7, name: 'a & b' } }))
+  expect(address()).toBe('/main/devices/device?deviceId=7&name=a+%26+b')
+  await userEvent.click(screen.getByRole('link', { name: 'Back to devices' }))
+  expect(address()).toBe('/main/devices')
+  await userEvent.click(screen.getByRole('link', { name: 'Go back' }))
+  expect(address()).toBe('/main/devices/device?deviceId=7&name=a+%26+b')
+})
+
+test('a toast stays for as long as the computer is offline', () => {
+  render(<NetworkMonitoringProvider />, { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> })
+  const toasts = () => store.getState().notificationsSliceReducer.permanentNotifications
+  fireEvent.offline(window)
+  fireEvent.offline(window)
+  expect(toasts()).toMatchObject([{ type: 'error' }])
+  fireEvent.online(window)
+  expect(toasts()).toEqual([])
+})

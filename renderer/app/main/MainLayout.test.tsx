@@ -1,0 +1,106 @@
+// @vitest-environment jsdom
+import { act, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { MemoryRouter, Route, Routes, useLocation, useNavigate } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setSetting } from '#shared/slices/appSettings'
+import { updateDevices, updateDfuExecutionStatus, updateDFUStatus, type DeviceRecord } from '#shared/slices/devices'
+import { setOcsConnectionStatus } from '#shared/slices/serviceStatus'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
+import { MainLayout } from './MainLayout'
+
+Object.assign(window, {
+  requestIdleCallback: () => 0,
+  cancelIdleCallback: () => {},
+  matchMedia: () => ({ matches: false, addEventListener: () => {}, removeEventListener: () => {} }),
+})
+
+const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(() => void store.dispatch(action))
+const connect = (status: 'connected' | 'disconnected') => dispatch(setOcsConnectionStatus(status))
+const heading = async (name: string) => void (await screen.findByRole('heading', { name, level: 1 }))
+const current = () => screen.queryByRole('button', { current: 'page' })?.getAttribute('aria-label')
+
+let go: (address: string) => void
+let address: string
+function Guide() {
+  const navigate = useNavigate()
+  address = useLocation().pathname
+  go = (to) => act(() => void navigate(to))
+  return null
+}
+
+beforeEach(() => {
+  store.dispatch(setOcsConnectionStatus('connected'))
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={['/main']}>
+        <Guide />
+        <Routes>
+          <Route path="/main/*" element={<MainLayout />} />
+        </Routes>
+      </MemoryRouter>
+    </Provider>,
+  )
+})
+afterEach(() => void store.dispatch(setSetting({ settingName: 'EnableCalendarWidget', value: true })))
+
+test('each address shows its page and marks its entry', { timeout: 15_000 }, async () => {
+  await heading('Dashboard')
+  expect([address, current()]).toEqual(['/main/dashboard', 'Dashboard'])
+  go('/main/calendar')
+  await heading('Calendar')
+  expect(current()).toBe('Calendar')
+  dispatch(setSetting({ settingName: 'EnableCalendarWidget', value: false }))
+  await heading('Dashboard')
+  expect([address, current()]).toEqual(['/main/calendar', undefined])
+  go('/main/devices/device?deviceId=1')
+  // The device's page is large, and the old one stays until it has come.
+  await waitFor(() => expect(current()).toBe('Devices'), { timeout: 10_000 })
+})
+
+test('without the device service only support and the developer screen are there', async () => {
+  connect('disconnected')
+  await heading('Service connection lost, retrying connection...')
+  await userEvent.click(screen.getByRole('button', { name: 'Devices' }))
+  expect([address, current()]).toEqual(['/main/dashboard', undefined])
+  await userEvent.keyboard('{F7}{F9}{F7}x{F9}{F8}')
+  expect(address).toBe('/main/dashboard')
+  await userEvent.keyboard('{F7}{F9}{F7}{F9}{F8}')
+  expect(address).toBe('/main/secret-screen')
+  connect('connected')
+  go('/main/settings')
+  await waitFor(() => expect(current()).toBe('Settings'))
+})
+
+test('the settings of devices at hand are asked for whenever the devices change', () => {
+  const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
+  const device = (deviceId: string, attached: boolean, state: string): DeviceRecord => ({
+    deviceId,
+    productName: deviceId,
+    deviceType: 'Headset',
+    attached,
+    state,
+  })
+  dispatch(updateDevices([device('a', true, 'Online'), device('b', true, 'Offline'), device('c', false, 'Online')]))
+  const asked = () => send.mock.calls.filter(([message]) => (message as { type: string }).type === 'GetDeviceSettings')
+  expect(asked()).toMatchObject([[{ deviceId: 'a' }]])
+})
+
+test('a dot marks devices whose update waits for the user', () => {
+  const dots = () => screen.getByRole('button', { name: 'Devices' }).querySelectorAll('span').length
+  expect(dots()).toBe(0)
+  dispatch(updateDFUStatus({ deviceId: 'a', status: { version: '2', statuses: ['AvailableFirmwareVersionHigher'] } }))
+  expect(dots()).toBe(1)
+})
+
+test('an update that lacks the language of the device is told once', async () => {
+  const report = (status: string) =>
+    dispatch(updateDfuExecutionStatus({ deviceId: 'a', status: { status, dfuRequestId: 'r1' } }))
+  report('FirmwareMissingLanguage')
+  await userEvent.click(await screen.findByRole('button', { name: 'OK' }))
+  report('Executing')
+  report('FirmwareMissingLanguage')
+  expect(screen.queryByRole('dialog', { name: /start the update/ })).toBeNull()
+})
