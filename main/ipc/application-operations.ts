@@ -7,7 +7,8 @@ import { selectQuorraVersion } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import { shell } from 'electron'
 import { setLoginItem } from '../lifecycle/login-item'
-import { handle } from './handle'
+import { getEnvironment } from '../policy/cloud-environment'
+import { handle, handleFrom } from './handle'
 
 type DevtoolsSetting = 'SuppressMainProcessDevTools' | 'SuppressRendererDevTools'
 
@@ -33,6 +34,7 @@ function setDevtoolsSetting(name: string, value: boolean): boolean {
 export function registerApplicationOperations(): void {
   handle('openUrl', openUrl)
   handle('updateLoginSettings', setLoginItem)
+  handleFrom('environmentData', (page, name) => page.send('environmentData', getEnvironment(name)))
   handle('getPlatform', () => process.platform)
   handle('getAppVersion', () => selectQuorraVersion(store.getState()))
   handle('getDevtoolsSettings', () => ({

@@ -3,6 +3,9 @@ import { log, setLogLevel } from '#shared/log'
 import { app, crashReporter } from 'electron'
 import { registerIpcHandlers } from '../ipc/host-operations'
 import { ocsClient } from '../ocs/service'
+import { StoreSetup } from '../persistence/store-setup'
+import { watchEnvironmentFile } from '../policy/cloud-environment'
+import { initializeRegistryConfig } from '../policy/registry-config'
 import { initializeWindowManager } from '../windows/main-window'
 import { ThemeManager } from '../windows/theme-manager'
 import { setupDock, setupTray } from '../windows/tray'
@@ -21,12 +24,15 @@ const START: Step[] = [
   ['crash reporter',         () => crashReporter.start({ uploadToServer: false })],
   ['texts',                  () => void setupTexts()],
   ['protocol',               registerProtocolClient],
+  ["installer's values",     () => void initializeRegistryConfig()],
   ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
   ['display manager',        startDisplayManager],
   ['host operations',        registerIpcHandlers],
+  ['cloud environment',      () => void watchEnvironmentFile()],
   ['platform',               () => app.whenReady()],
   ['main window',            () => initializeWindowManager(false)],
   ["page's listeners",       waitForRendererListeners],
+  ['stored state',           StoreSetup],
   ['theme follower',         () => ThemeManager.initialize()],
   ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
   ['device service',         () => ocsClient.connectClient()],

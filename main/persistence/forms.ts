@@ -1,0 +1,26 @@
+import type { DeviceImageUrl } from '#shared/slices/devices'
+import type { WellbeingConfig } from '#shared/slices/wellbeing'
+import { z } from 'zod'
+
+// What the files hold besides the application settings.
+
+export const dismissedIds = z.array(z.string())
+
+export const deviceImageUrls: z.ZodType<Record<string, DeviceImageUrl>> = z.record(
+  z.string(),
+  z.union([z.string(), z.object({ left: z.string(), right: z.string(), pair: z.string() })]),
+)
+
+const reminder = z.object({
+  from: z.number(),
+  to: z.number(),
+  widget: z.boolean(),
+  frequency: z.number(),
+  days: z.array(z.number()),
+})
+
+export const wellbeing: z.ZodType<WellbeingConfig> = z.object({
+  hasBeenConfigured: z.boolean(),
+  hydration: reminder,
+  movement: reminder,
+})

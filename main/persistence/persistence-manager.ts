@@ -1,0 +1,46 @@
+import { log } from '#shared/log'
+import type { AppStore, RootState } from '#shared/store/store'
+
+const TAG = '[PersistenceManager]'
+
+/** A part of the state that is loaded at start and, with `persist`, written back whenever it changes. */
+export interface PersistenceConfig<Value = unknown> {
+  id: string
+  /** Brings what is stored into the state. */
+  load(): unknown
+  selector?(state: RootState): Value
+  persist?(value: Value): unknown
+}
+
+/** One after the other, since what the installer decided must be known before the user's settings arrive. */
+export async function hydrateStore(configs: readonly PersistenceConfig[]): Promise<void> {
+  let loaded = 0
+  for (const { id, load } of configs) {
+    try {
+      await load()
+      loaded += 1
+    } catch (error) {
+      log.error(`${TAG} Failed to hydrate ${id}:`, error)
+    }
+  }
+  log.info(`${TAG} Store hydration complete: ${loaded}/${configs.length} successful`)
+}
+
+export function startPersistence(store: AppStore, configs: readonly PersistenceConfig[]): void {
+  const persisted = new Map<string, unknown>()
+  const handleStateChange = async ({ id, selector, persist }: PersistenceConfig, state: RootState) => {
+    const value = selector?.(state)
+    if (persisted.get(id) === value) return
+    persisted.set(id, value)
+    try {
+      await persist?.(value)
+    } catch (error) {
+      log.error(`${TAG} Failed to persist ${id}:`, error)
+    }
+  }
+  store.subscribe(() => {
+    const state = store.getState()
+    for (const config of configs) void handleStateChange(config, state)
+  })
+  log.info(`${TAG} Started persistence listeners`)
+}

@@ -1,0 +1,40 @@
+import { log } from '#shared/log'
+import { sessionSlice, upsertSessionState, type SessionState } from '#shared/slices/session'
+import { store } from '#shared/store/store'
+import { safeStorage } from 'electron'
+import { z } from 'zod'
+import { sessionFile } from './files'
+
+const TAG = '[AuthSessionSync]'
+
+/** The session as it is on the disk, where only the system's encryption can open it. */
+let written: string | undefined
+
+function decryptSession(encrypted: string): SessionState | undefined {
+  try {
+    written = safeStorage.decryptString(Buffer.from(encrypted, 'latin1'))
+    return JSON.parse(written)
+  } catch (error) {
+    log.error(`${TAG} Failed to decrypt session data:`, error)
+    return undefined
+  }
+}
+
+export function loadSession(): void {
+  const encrypted = sessionFile().get('session', z.string())
+  const session = encrypted && decryptSession(encrypted)
+  log.info(`${TAG} ${session ? 'Loading encrypted auth session' : 'No encrypted session found, using default'}`)
+  store.dispatch(upsertSessionState(session || sessionSlice.getInitialState()))
+}
+
+/** Holds tokens, and so is never written in the clear. */
+export function persistSession(session: SessionState): void {
+  const text = JSON.stringify(session)
+  if (text === written) return
+  if (!safeStorage.isEncryptionAvailable()) {
+    log.warn(`${TAG} Encryption not available, session not persisted`)
+    return
+  }
+  sessionFile().set({ session: safeStorage.encryptString(text).toString('latin1') })
+  written = text
+}

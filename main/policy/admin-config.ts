@@ -1,0 +1,67 @@
+import { log } from '#shared/log'
+import { defaultAdminConfig, type AdminConfig } from '#shared/slices/adminConfig'
+import { existsSync, readFileSync } from 'node:fs'
+import { getProgramFilePath } from '../ocs/service-folders'
+
+const TAG = '[AdminConfigSync]'
+const FILE_NAME = 'appsettings-Admin.json'
+
+/** Fixed where users could change the variables that name the folders, and so escape the policy. */
+const PATHS: Partial<Record<NodeJS.Platform, string>> = {
+  win32: `C:/Program Files/Vexo/Orvel Control Service/${FILE_NAME}`,
+  darwin: `/Applications/Quorra.app/Contents/Helpers/OrvelService.app/Contents/MacOS/${FILE_NAME}`,
+}
+
+export function readAdminConfigFile(path: string): string | undefined {
+  if (!existsSync(path)) {
+    log.info(`${TAG} Admin config file does not exist at path: ${path}`)
+    return undefined
+  }
+  log.info(`${TAG} Reading admin config file at path: ${path}`)
+  return readFileSync(path, 'utf8')
+}
+
+type Section = Record<string, unknown>
+const asSection = (value: unknown): Section => (typeof value === 'object' && value !== null ? (value as Section) : {})
+
+function parseFile(text: string): Section {
+  try {
+    return asSection(JSON.parse(text))
+  } catch (error) {
+    log.error(`${TAG} Could not parse data retrieved from file. Error: ${error}`)
+    return {}
+  }
+}
+
+/** Any value but false, 0, the empty text and null switches on; a switch that isn't there keeps its default. */
+const flag = <Default>(section: Section, name: string, absent: Default): boolean | Default =>
+  name in section ? Boolean(section[name]) : absent
+
+export function parseAdminConfig(text?: string): AdminConfig {
+  const defaults = defaultAdminConfig()
+  if (!text) return defaults
+  const file = parseFile(text)
+  const [service, desktop] = [asSection(file.Orvel), asSection(file.OrvelDesktop)]
+  const networkMode = flag(service, 'DisableCloudConnectivity', defaults.networkMode)
+  const { AcceptEula } = desktop
+  return {
+    networkMode,
+    // Two things that an administrator can decide only together with switching the cloud off.
+    eulaAcceptedByAdmin: networkMode && typeof AcceptEula === 'string' && AcceptEula.toLowerCase() === 'yes',
+    deviceSettingsEnabled: !networkMode || flag(desktop, 'DeviceSettingsEnabled', defaults.deviceSettingsEnabled),
+    communicationEncrypted: flag(desktop, 'CommunicationEncrypted', defaults.communicationEncrypted),
+    launchAtStartup: flag(desktop, 'LaunchAtStartup', undefined),
+    launchMinimized: flag(desktop, 'LaunchMinimized', undefined),
+  }
+}
+
+export function loadAdminConfig(): AdminConfig {
+  try {
+    const config = parseAdminConfig(readAdminConfigFile(PATHS[process.platform] ?? getProgramFilePath(FILE_NAME)))
+    log.info(`${TAG} Admin config initialized: ${JSON.stringify(config)}`)
+    return config
+  } catch (error) {
+    log.error(`${TAG} Error reading admin config file: ${error}`)
+    return defaultAdminConfig()
+  }
+}

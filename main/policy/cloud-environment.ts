@@ -1,0 +1,88 @@
+import { VALID_ENVIRONMENTS, type EnvironmentName } from '#shared/constants/service'
+import { log } from '#shared/log'
+import { setCloudEnvironment, type EnvironmentConfig } from '#shared/slices/cloudEnvironment'
+import { store } from '#shared/store/store'
+import { existsSync, readFileSync } from 'node:fs'
+import { getProgramDataPath, getProgramFilePath } from '../ocs/service-folders'
+import { buildEnvironmentSwitchScript } from './switch-script'
+
+const NAME_FILE = 'OrvelEnvironment'
+const MAC_SETTINGS = '/Applications/Quorra.app/Contents/Helpers/OrvelService.app/Contents/MacOS/appsettings.json'
+
+const isValid = (name: string): name is EnvironmentName => (VALID_ENVIRONMENTS as readonly string[]).includes(name)
+
+/** Where the machine doesn't say where its folders are, everything else must still start. */
+function unlessFolderIsUnknown(find: () => string): string {
+  try {
+    return find()
+  } catch (error) {
+    log.error('The folder of the device service is unknown:', error)
+    return ''
+  }
+}
+
+const getAppSettingsFilePath = (): string =>
+  process.platform === 'darwin' ? MAC_SETTINGS : getProgramFilePath('appsettings.json')
+
+/** The settings that the device service's own file holds for an environment, all as text. */
+function readEnvironmentAppSettings(path: string, name: EnvironmentName): Record<string, string> {
+  if (!existsSync(path)) {
+    log.error(`App settings file not found at path: ${path}`)
+    return {}
+  }
+  try {
+    const settings = JSON.parse(readFileSync(path, 'utf8')).Orvel?.[name]
+    if (settings) return Object.fromEntries(Object.entries(settings).map(([key, value]) => [key, String(value)]))
+    log.warn(`Environment "${name}" not found in app settings, or Orvel section missing`)
+  } catch (error) {
+    log.error(`Could not read or parse appsettings.json at ${path}, received: ${error}`)
+  }
+  return {}
+}
+
+export function getEnvironment(name: string): EnvironmentConfig {
+  if (!isValid(name)) throw new Error(`Invalid environment name: ${name}`)
+  const appSettingsPath = unlessFolderIsUnknown(getAppSettingsFilePath)
+  return {
+    name,
+    environmentPath: unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE)),
+    appSettingsPath,
+    settings: readEnvironmentAppSettings(appSettingsPath, name),
+    scripts: { [name]: unlessFolderIsUnknown(() => buildEnvironmentSwitchScript(name)) },
+  }
+}
+
+/** The name in the device service's file; nothing when the file is missing or names no environment. */
+function readEnvironmentName(path: string): EnvironmentName | undefined {
+  try {
+    if (!existsSync(path)) return undefined
+    const name = readFileSync(path, 'utf8').trim()
+    if (isValid(name)) return name
+    log.warn(`Invalid environment name "${name}" found in file ${path}`)
+  } catch (error) {
+    log.error(`Error reading environment file at ${path}:`, error)
+  }
+  return undefined
+}
+
+/** The environment that the device service works with. */
+export const getDefaultEnvironmentConfig = (): EnvironmentConfig =>
+  getEnvironment(readEnvironmentName(unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE))) ?? 'Production')
+
+/** Follows the device service to another environment, for as long as the process runs. */
+export async function watchEnvironmentFile(): Promise<void> {
+  const path = unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE))
+  if (!path) return
+  const { watch } = await import('chokidar')
+  const apply = () => {
+    const name = readEnvironmentName(path)
+    if (!name) return
+    log.info(`Environment file changed. Current environment: ${name}`)
+    store.dispatch(setCloudEnvironment(getEnvironment(name)))
+  }
+  watch(path, { ignoreInitial: true, awaitWriteFinish: { stabilityThreshold: 100, pollInterval: 50 } })
+    .on('add', apply)
+    .on('change', apply)
+    .on('error', (error) => log.error('Environment file watcher error:', error))
+  log.info(`Environment file watcher initialized for: ${path}`)
+}

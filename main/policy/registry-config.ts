@@ -1,0 +1,60 @@
+import { log } from '#shared/log'
+import { defaultRegistryConfig, type RegistryConfig } from '#shared/slices/registry'
+
+const TAG = '[RegistryService]'
+
+/** What the installer wrote, as text. */
+export interface InstallationValues {
+  Version?: string
+  acceptEula?: string
+  tandrelVersion?: string
+  noData?: string
+  preload?: string
+  tenantToken?: string
+  launchMinimized?: string
+  email?: string
+  fullname?: string
+}
+
+export const withoutToken = ({ tenantToken, ...others }: { tenantToken?: string }) => ({
+  ...others,
+  ...(tenantToken && { tenantToken: '<hidden>' }),
+})
+
+export function toRegistryConfig(values: InstallationValues): RegistryConfig {
+  const { acceptEula, tenantToken } = values
+  return {
+    // Here 0 means yes. Who installs with a tenant's token accepts the agreement too, unless it is refused.
+    eulaAcceptedByAdmin: acceptEula === '0' || (Boolean(tenantToken) && acceptEula !== '1'),
+    tandrelAppVersion: values.tandrelVersion,
+    quorraPreloadedOnImage: values.preload === '1',
+    quorraVersion: values.Version,
+    noDataMode: values.noData === '1',
+    tenantToken,
+    launchMinimized: values.launchMinimized === '1',
+    email: values.email,
+    fullname: values.fullname,
+  }
+}
+
+let config = defaultRegistryConfig()
+let reading: Promise<void> | undefined
+
+async function read(): Promise<void> {
+  log.info(`${TAG} Initializing registry config for platform: ${process.platform}`)
+  try {
+    const values =
+      process.platform === 'darwin'
+        ? await (await import('./registry-mac')).loadMacRegistryConfig()
+        : await (await import('./registry-windows')).readWindowsRegistryConfig()
+    config = toRegistryConfig(values)
+  } catch (error) {
+    log.error(`${TAG} Error loading registry config, using defaults:`, error)
+  }
+  log.info(`${TAG} Registry config initialized:`, withoutToken(config))
+}
+
+/** Reads the installer's values once; whoever needs them may call again to wait for them. */
+export const initializeRegistryConfig = (): Promise<void> => (reading ??= read())
+
+export const getRegistryConfig = (): RegistryConfig => ({ ...config })

@@ -1,0 +1,34 @@
+import { log } from '#shared/log'
+import type { InstallationValues } from './registry-config'
+import { withoutToken } from './registry-config'
+import { ReadRegistryValuesFromKey } from './registry-reader'
+
+const TAG = '[RegistryServiceWindows]'
+const KEY = 'SOFTWARE\\Vexo\\Vexo Orvel Desktop'
+
+const VALUE_NAMES = {
+  acceptEula: 'acceptEula',
+  tandrelVersion: 'TandrelVersion',
+  Version: 'Version',
+  noData: 'noData',
+  preload: 'Preload',
+  tenantToken: 'Tenant Token',
+  launchMinimized: 'LaunchMinimized',
+} satisfies InstallationValues
+
+export async function readWindowsRegistryConfig(): Promise<InstallationValues> {
+  try {
+    const found = await ReadRegistryValuesFromKey(KEY, Object.values(VALUE_NAMES))
+    const values: InstallationValues = Object.fromEntries(
+      Object.entries(VALUE_NAMES).flatMap(([field, name]) => {
+        const value = found[name]
+        return typeof value === 'string' ? [[field, value]] : []
+      }),
+    )
+    log.info(`${TAG} read config: ${JSON.stringify(withoutToken(values))}`)
+    return values
+  } catch (error) {
+    log.error(`${TAG} Error reading registry:`, error)
+    return {}
+  }
+}
