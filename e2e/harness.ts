@@ -1,6 +1,6 @@
 // Starts the built application as a user would, with its own folders and its own simulated devices:
 //
-//   const quorra = await startQuorra({ devices: ['headset'], settings: { DarkMode: true } })
+//   const quorra = await startQuorra({ devices: ['headset'], settings: { Language: 'de' } })
 //   await quorra.page.getByRole('link', { name: 'Devices' }).click()    the window, as Playwright's page
 //   quorra.service.detach('Headset')                                     the devices
 //   await quorra.host.evaluate(({ desktop }) => desktop.clickTray())     the rest of the desktop
@@ -36,6 +36,8 @@ const SETTLED_USER = { EulaAccepted: true, InitialLoginCompleted: true, UserAnsw
 export interface QuorraOptions extends Pick<SimulatedServiceOptions, 'devices' | 'speed' | 'encryption' | 'installation'> {
   /** Application settings of an earlier run. `null` starts as on the first day, with the licence agreement. */
   settings?: { [name in ApplicationSettingId]?: unknown } | null
+  /** Of an earlier start, to go on with what that one wrote. */
+  folder?: string
   /** More arguments for the application. */
   args?: string[]
   env?: Record<string, string>
@@ -51,9 +53,9 @@ export interface Quorra {
   close: () => Promise<void>
 }
 
-export async function startQuorra({ settings = {}, args = [], env = {}, ...devices }: QuorraOptions = {}): Promise<Quorra> {
+export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> {
+  const { folder = await mkdtemp(join(tmpdir(), 'quorra-')), settings = {}, args = [], env = {}, ...devices } = options
   chooseElectron()
-  const folder = await mkdtemp(join(tmpdir(), 'quorra-'))
   const folders = {
     ALLUSERSPROFILE: join(folder, 'machine'),
     ProgramFiles: join(folder, 'programs'),
@@ -75,7 +77,6 @@ export async function startQuorra({ settings = {}, args = [], env = {}, ...devic
   })
   const page = await host.firstWindow()
   await page.waitForURL(/index\.html/)
-  if (stored) await applySettings(page, stored)
   return {
     page,
     host,
@@ -87,14 +88,4 @@ export async function startQuorra({ settings = {}, args = [], env = {}, ...devic
       await rm(folder, { recursive: true, force: true })
     },
   }
-}
-
-/** The host doesn't read its settings file yet. */
-async function applySettings(page: Page, settings: object): Promise<void> {
-  await page.evaluate((entries) => {
-    for (const [settingName, value] of entries) {
-      window.hostBridge.store.sendAction(JSON.stringify({ type: 'appSettings/setSetting', payload: { settingName, value } }))
-    }
-  }, Object.entries(settings))
-  await page.reload()
 }

@@ -30,7 +30,7 @@ const isSettingMessage = (value: unknown): boolean =>
 const toText = (value: unknown): string =>
   typeof value === 'string'
     ? value
-    : inspect(isSettingMessage(value) ? redact(value) : value, { depth: 10, breakLength: Infinity })
+    : inspect(isSettingMessage(value) ? redact(value) : value, { depth: 10, breakLength: Infinity, compact: true })
 
 function withoutCredentials(text: string): string {
   const pattern = SENSITIVE_LOG_PATTERNS.find((words) => words.every((word) => text.includes(word)))

@@ -1,0 +1,43 @@
+import { once } from 'node:events'
+import { readdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset'] })
+})
+afterAll(() => quorra.close())
+
+/** Ends the host as a crash does, and starts the application again with what is on the disk. */
+async function killAndRestart(meanwhile = () => {}): Promise<void> {
+  const { host, service, folder } = quorra
+  const program = host.process()
+  program.kill('SIGKILL')
+  await once(program, 'exit')
+  await service.stop()
+  meanwhile()
+  quorra = await startQuorra({ devices: ['headset'], folder, settings: null })
+}
+
+const theme = () => quorra.page.locator('html').getAttribute('data-theme')
+
+test('a choice outlives a crash right after it', async () => {
+  const { page } = quorra
+  await page.getByRole('button', { name: 'User Menu' }).click()
+  await page.getByRole('button', { name: 'Theme' }).click()
+  await page.getByRole('menuitem', { name: 'Dark' }).click()
+  await expect.poll(theme).toBe('dark')
+  await killAndRestart()
+  await quorra.page.getByRole('navigation').waitFor()
+  await expect.poll(theme).toBe('dark')
+})
+
+test('a settings file full of rubbish is set aside for a start as on the first day', async () => {
+  const userData = join(quorra.folder, 'user', 'Vexo', 'Quorra')
+  await killAndRestart(() => writeFileSync(join(userData, 'settings.json'), '\0\0rubbish'))
+  await quorra.page.getByRole('dialog', { name: 'First things first...' }).waitFor()
+  expect(readdirSync(userData)).toContainEqual(expect.stringMatching(/^settings\.damaged-/))
+})

@@ -1,0 +1,202 @@
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+
+const system = vi.hoisted(() => ({ appData: '', locale: 'en-US', dark: false, key: 'key of this machine' }))
+
+vi.mock('electron', () => ({
+  app: { getPath: () => system.appData, getAppPath: () => '/quorra', getLocale: () => system.locale },
+  nativeTheme: {
+    get shouldUseDarkColors() {
+      return system.dark
+    },
+  },
+  safeStorage: {
+    isEncryptionAvailable: () => true,
+    encryptString: (text: string) => Buffer.from(system.key + text).map((byte) => byte ^ 0xff),
+    decryptString(bytes: Buffer) {
+      const text = Buffer.from(bytes.map((byte) => byte ^ 0xff)).toString()
+      if (!text.startsWith(system.key)) throw new Error('Written by another machine')
+      return text.slice(system.key.length)
+    },
+  },
+}))
+
+let folder: string
+let logged: string[]
+beforeEach(() => {
+  Object.assign(system, { appData: mkdtempSync(join(tmpdir(), 'quorra-state-')), locale: 'en-US', dark: false })
+  folder = join(system.appData, 'Vexo', 'Quorra')
+  mkdirSync(folder, { recursive: true })
+  for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, join(system.appData, name))
+})
+afterEach(() => {
+  vi.unstubAllEnvs()
+  rmSync(system.appData, { recursive: true, force: true })
+})
+
+const path = (name: string) => join(folder, `${name}.json`)
+const stored = (name: string) => JSON.parse(readFileSync(path(name), 'utf8'))
+const installer = (values: object) => {
+  const service = join(system.appData, 'ProgramFiles', 'Vexo', 'Orvel Control Service')
+  mkdirSync(service, { recursive: true })
+  writeFileSync(join(service, 'registry.json'), JSON.stringify(values))
+}
+
+/** Everything as a new process finds it. */
+async function start() {
+  vi.resetModules()
+  const { setLogWriter } = await import('#shared/log')
+  logged = []
+  setLogWriter(({ values }) => logged.push(values.join(' ')))
+  const { store } = await import('#shared/store/store')
+  const { StoreSetup } = await import('./store-setup')
+  await StoreSetup()
+  const { setApplicationSetting } = await import('#shared/app-settings/settings')
+  const value = (id: keyof ReturnType<typeof store.getState>['appSettingsReducer']) =>
+    (store.getState().appSettingsReducer[id] as { value: unknown }).value
+  return { store, set: setApplicationSetting, value }
+}
+
+test('what was set is on the disk at once, and there after the next start', async () => {
+  const { store, set } = await start()
+  const session = await import('#shared/slices/session')
+  const wellbeing = await import('#shared/slices/wellbeing')
+  const { dismissMeeting } = await import('#shared/slices/meetings')
+  const { upsertDeviceImageUrl } = await import('#shared/slices/devices')
+  await set('LogLevel', 'debug')
+  store.dispatch(wellbeing.setHydration({ frequency: 30 }))
+  store.dispatch(dismissMeeting('meeting'))
+  store.dispatch(upsertDeviceImageUrl({ deviceId: 'headset', url: 'media://headset' }))
+  store.dispatch(session.userSessionAdded({ authTokens: { authRefreshToken: 'secret' }, authProfile: { name: 'Łukasz' } }))
+  expect(readFileSync(path('session'), 'utf8')).not.toContain('secret')
+
+  const next = (await start()).store.getState()
+  expect(next.appSettingsReducer.LogLevel.value).toBe('debug')
+  expect(next.wellbeingReducer.wellbeing.hydration.frequency).toBe(30)
+  expect(next.meetingsReducer.dismissedIds).toEqual(['meeting'])
+  expect(next.devicesReducer.deviceImageUrls).toEqual({ headset: 'media://headset' })
+  expect(next.sessionReducer.authUser?.authProfile.name).toBe('Łukasz')
+  expect(next.sessionReducer.authUser?.authTokens.authRefreshToken).toBe('secret')
+})
+
+describe.each([
+  ['cut off', '{ "LogLevel": "deb'],
+  ['zeroed by a power cut', '\0\0\0\0'],
+  ['no record', '[1, 2]'],
+])('a settings file that is %s', (_how, rubbish) => {
+  test('is set aside, and everything else is kept', async () => {
+    const { store } = await start()
+    const { dismissMeeting } = await import('#shared/slices/meetings')
+    store.dispatch(dismissMeeting('meeting'))
+    writeFileSync(path('settings'), rubbish)
+
+    const next = await start()
+    expect(next.value('LogLevel')).toBe('info')
+    expect(next.store.getState().meetingsReducer.dismissedIds).toEqual(['meeting'])
+    expect(logged.join()).toContain("can't be read and is set aside")
+    const copy = readdirSync(folder).find((name) => name.startsWith('settings.damaged-'))
+    expect(readFileSync(join(folder, copy!), 'utf8')).toBe(rubbish)
+    await next.set('LogLevel', 'warn')
+    expect(stored('settings').LogLevel).toBe('warn')
+  })
+})
+
+test('one value of an unexpected form costs no other', async () => {
+  writeFileSync(path('settings'), '{ "SoftphonesAndMediaPlayersEnabled": "x", "wellbeing": 3, "LaunchMinimized": false }')
+  const { store, value } = await start()
+  expect(value('SoftphonesAndMediaPlayersEnabled')).toBeNull()
+  expect(value('LaunchMinimized')).toBe(false)
+  expect(store.getState().wellbeingReducer.wellbeing.hydration.frequency).toBe(60)
+})
+
+test('starts where it may not write, and says so', async () => {
+  rmSync(folder, { recursive: true })
+  writeFileSync(folder, 'a file where the folder should be')
+  const { set, value } = await start()
+  await set('LogLevel', 'debug')
+  expect(value('LogLevel')).toBe('debug')
+  expect(logged.join()).toContain('Could not write')
+})
+
+test('a write that fails is made up for', async () => {
+  const { set } = await start()
+  vi.useFakeTimers()
+  mkdirSync(`${path('settings')}.tmp`)
+  await set('LogLevel', 'debug')
+  expect(existsSync(path('settings'))).toBe(false)
+  rmSync(`${path('settings')}.tmp`, { recursive: true })
+  vi.runAllTimers()
+  vi.useRealTimers()
+  expect(stored('settings').LogLevel).toBe('debug')
+})
+
+test('a session of another machine signs the user out', async () => {
+  const { store } = await start()
+  const { userSessionAdded } = await import('#shared/slices/session')
+  store.dispatch(userSessionAdded({ authTokens: {}, authProfile: { email: 'a@b.c' } }))
+  system.key = 'key of another machine'
+  expect((await start()).store.getState().sessionReducer).toMatchObject({ isAuthenticated: false, tenantId: '' })
+})
+
+describe('the language', () => {
+  test.each([
+    ['follows the system', 'de-DE', {}, 'de'],
+    ['is the stored one when the user has chosen', 'de-DE', { UseSystemLanguage: false, Language: 'fr' }, 'fr'],
+    ['is the stored one after release 5.0', 'de-DE', { Language: 'fr' }, 'fr'],
+    ['is English when there are no texts for it', 'de-DE', { UseSystemLanguage: false, Language: 'xx' }, 'en'],
+    ['is English on a system whose language is not supported', 'sv-SE', {}, 'en'],
+  ])('%s', async (_rule, locale, settings, language) => {
+    system.locale = locale
+    if (Object.keys(settings).length) writeFileSync(path('settings'), JSON.stringify(settings))
+    expect((await start()).value('Language')).toBe(language)
+  })
+
+  test('still follows the system at the second start', async () => {
+    system.locale = 'de-DE'
+    await (await start()).set('LogLevel', 'debug')
+    system.locale = 'fr-FR'
+    expect((await start()).value('Language')).toBe('fr')
+  })
+})
+
+test('the theme is the system\'s while the user follows it', async () => {
+  await (await start()).set('LogLevel', 'debug')
+  system.dark = true
+  const { value, set } = await start()
+  expect(value('DarkMode')).toBe(true)
+  await set('FollowSystemTheme', false)
+  system.dark = false
+  expect((await start()).value('DarkMode')).toBe(true)
+})
+
+test.each([
+  ['keeps the application from starting by itself', { Preload: '1' }, { LaunchOnStartup: true }, { LaunchOnStartup: false, LaunchMinimized: false }],
+  ['until the user has chosen', { Preload: '1' }, { UsePreloadFlagForStartupValue: 'preloadUnlocked' }, { LaunchOnStartup: true }],
+  ['forbids data sharing', { 'Tenant Token': 'token', noData: '1' }, { ShareData: true }, { ShareData: false }],
+  ['shares data where nobody signs in', { 'Tenant Token': 'token' }, {}, { ShareData: true }],
+  ['unless the user is against it', { 'Tenant Token': 'token' }, { ShareData: false }, { ShareData: false }],
+])('the installation %s', async (_what, values, settings, expected) => {
+  installer(values)
+  writeFileSync(path('settings'), JSON.stringify(settings))
+  const { value } = await start()
+  for (const [id, wanted] of Object.entries(expected)) expect(value(id as 'ShareData'), id).toBe(wanted)
+})
+
+test('restoring the defaults keeps what the administrator has locked', async () => {
+  const { store, set, value } = await start()
+  const { setSettingMetadata } = await import('#shared/slices/appSettings')
+  const { setHydration } = await import('#shared/slices/wellbeing')
+  await set('LogLevel', 'debug')
+  await set('AppSoftwareUpdate', false)
+  store.dispatch(setHydration({ frequency: 30 }))
+  store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
+
+  await set('RestoreDefaults', true)
+  await vi.waitFor(() => expect(value('RestoreDefaults')).toBe(false))
+  expect(value('AppSoftwareUpdate')).toBe(true)
+  await vi.waitFor(() => expect(stored('settings').wellbeing.hydration.frequency).toBe(60))
+  expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
+  expect(logged.filter((line) => line.includes('Restoring application settings'))).toHaveLength(1)
+})
