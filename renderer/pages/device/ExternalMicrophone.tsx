@@ -1,0 +1,3 @@
+export function ExternalMicrophone() {
+  return null
+}

@@ -1,0 +1,71 @@
+import { useTranslation } from 'react-i18next'
+import {
+  CONTROL_SETTING_CAMERA_LIST,
+  DEVICE_SETTING_DEVICE_INFO_MICPOD,
+  DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED as CONNECTED,
+} from '#shared/constants/device-settings'
+import { selectDeviceInfoSetting, selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '#shared/devices/selectors'
+import type { DeviceRecord } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { useAppSelector } from '../../state'
+import { isDeviceConnected, isDeviceInDfu } from '../devices/device-state'
+import { selectDeviceSettingsCategories } from '../settings/categories'
+import { readText } from '../settings/values'
+
+type DeviceId = string | null
+
+export const TAB_NAMES = {
+  'overview-tab': 'DETAIL.OVERVIEW.OVERVIEW',
+  'microphone-tab': 'DETAIL.MICROPHONE',
+  'controls-tab': 'DETAIL.CONTROLS',
+  'settings-tab': 'DETAIL.SETTINGS',
+  'resources-tab': 'DETAIL.RESOURCES',
+} as const
+
+export type TabKey = keyof typeof TAB_NAMES
+
+export interface DeviceTab {
+  key: TabKey
+  name: string
+  /** Not shown for now: the device can't serve it. */
+  isHidden: boolean
+  /** Shown, but closed to the user by the organisation. */
+  isLocked: boolean
+}
+
+/** Whether an external microphone is plugged into the device; nothing until the device has said so. */
+export function selectHasMicrophone(state: RootState, deviceId: DeviceId): boolean | undefined {
+  const members = selectDeviceInfoSetting(state, deviceId)?.valueCompound
+  const microphone = members?.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_MICPOD)
+  const status = microphone && readText(microphone)
+  return status === undefined ? undefined : status === CONNECTED
+}
+
+const selectHasSettings = (state: RootState, deviceId: DeviceId) =>
+  selectHasExposedToUserSettings(state, deviceId) && selectDeviceSettingsCategories(state, deviceId).length > 0
+
+/** A monitor lists its cameras, and may have none. */
+const selectLacksCameras = (state: RootState, deviceId: DeviceId) =>
+  selectMemoizedDeviceSetting(state, deviceId, CONTROL_SETTING_CAMERA_LIST)?.meta?.possibleValues?.length === 0
+
+/** The tabs that the device's page has, in the order to show. */
+export function useDeviceTabs(deviceId: DeviceId, device: DeviceRecord | undefined): DeviceTab[] {
+  const { t } = useTranslation()
+  const execution = useAppSelector((state) => selectDeviceDfuStatus(state, deviceId))
+  const hasMicrophone = useAppSelector((state) => selectHasMicrophone(state, deviceId))
+  const hasControls = useAppSelector((state) => selectHasControls(state, deviceId))
+  const hasSettings = useAppSelector((state) => selectHasSettings(state, deviceId))
+  const lacksCameras = useAppSelector((state) => selectLacksCameras(state, deviceId))
+  const isManaged = useAppSelector((state) => selectIsCloudManagedDock(state, deviceId))
+
+  const isBusy = device !== undefined && (!isDeviceConnected(device) || isDeviceInDfu(device, execution))
+  const tab = (key: TabKey, { isHidden = false, isLocked = false } = {}) => ({ key, name: t(TAB_NAMES[key]), isHidden, isLocked })
+  return [
+    tab('overview-tab'),
+    ...(hasMicrophone ? [tab('microphone-tab')] : []),
+    ...(hasControls ? [tab('controls-tab', { isHidden: isBusy || lacksCameras })] : []),
+    ...(hasSettings ? [tab('settings-tab', { isHidden: isBusy, isLocked: isManaged })] : []),
+    tab('resources-tab'),
+  ]
+}
