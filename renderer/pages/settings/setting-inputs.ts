@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { ControlType } from '#shared/device-settings/types'
-import { flag, number, text, type AnyInputProps } from './input'
+import { flag, members, number, text, type AnyInputProps } from './input'
 import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
 import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
@@ -9,7 +9,9 @@ import { DeviceRenameInput } from './inputs/DeviceRenameInput'
 import { RadioInput } from './inputs/RadioInput'
 import { SelectInput } from './inputs/SelectInput'
 import { SliderInput } from './inputs/SliderInput'
+import { SoftwareUpdateButton } from './inputs/SoftwareUpdateButton'
 import { SpatialAudio } from './inputs/SpatialAudio'
+import { TenantInvitationButtons } from './inputs/TenantInvitationButtons'
 import { PasswordInput, TextInput } from './inputs/TextInput'
 import { ToggleInput } from './inputs/ToggleInput'
 
@@ -60,9 +62,9 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   SCEP:                             NOT_BUILT,
   SLIDER:                           number(SliderInput),
   SOFTPHONE_CHECKBOX_LIST:          NOT_BUILT,
-  SOFTWARE_UPDATE_BUTTON:           NOT_BUILT,
+  SOFTWARE_UPDATE_BUTTON:           members(SoftwareUpdateButton),
   SPATIAL_AUDIO:                    flag(SpatialAudio),
-  TENANT_INVITATIONS:               NOT_BUILT,
+  TENANT_INVITATIONS:               members(TenantInvitationButtons),
   TEXT_FIELD_ADVANCED:              text(TextInput),
   TOGGLE:                           flag(ToggleInput),
   VEXO_PERIMETER:                   NOT_BUILT,

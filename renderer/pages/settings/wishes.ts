@@ -1,7 +1,7 @@
 import { useMemo, useSyncExternalStore } from 'react'
 import { useSelector } from 'react-redux'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-settings/types'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
@@ -112,15 +112,23 @@ function afterReport(deviceId: string, name: string, callback: () => void): void
   const unsubscribe = store.subscribe(() => report() !== before && finish())
 }
 
+const withValue = (setting: UiSetting, value: SettingValue | null | undefined): UiSetting => ({
+  ...setting,
+  value: value ?? undefined,
+  valueBool: undefined,
+  valueInt: undefined,
+  valueString: undefined,
+  valueEnum: undefined,
+})
+
 /** The setting with what was asked for in place of what was reported. */
 function withWish(setting: UiSetting, { value, autoMode, members = [] }: SettingChange): UiSetting {
   return {
-    ...setting,
-    ...(value !== undefined && { value, valueBool: undefined, valueInt: undefined, valueString: undefined, valueEnum: undefined }),
+    ...(value === undefined ? setting : withValue(setting, value)),
     autoMode: autoMode ?? setting.autoMode,
     valueCompound: setting.valueCompound.map((member) => {
       const asked = members.find(({ name }) => name === member.id)
-      return asked ? withWish(member, { value: asked.value as SimpleValue }) : member
+      return asked ? withValue(member, asked.value) : member
     }),
   }
 }

@@ -1,8 +1,14 @@
 import type { ComponentType } from 'react'
 import type { LabelType, UiSetting } from '#shared/device-settings/types'
 import { useSettingTranslation } from '../texts'
+import { AboutLabel } from './AboutLabel'
+import { CalendarLabel } from './CalendarLabel'
 import { GenericLabel } from './GenericLabel'
+import { LoginLabel } from './LoginLabel'
+import { ReminderLabel } from './ReminderLabel'
 import { RestrictedLabelNarrow, RestrictedLabelWide, RestrictedLabelWithDfuPrerequisites } from './RestrictedLabel'
+import { SoftwareUpdateLabel } from './SoftwareUpdateLabel'
+import { TenantInvitationLabel } from './TenantInvitationLabel'
 
 export interface SettingLabelProps {
   setting: UiSetting
@@ -18,17 +24,17 @@ function PlainLabel({ setting, id }: SettingLabelProps) {
 /** Every label that says more than the setting's name and description. */
 // prettier-ignore
 export const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>> = {
-  ABOUT_LABEL:                                 PlainLabel,
-  CALENDAR_LABEL:                              PlainLabel,
-  LOGIN_LABEL:                                 PlainLabel,
+  ABOUT_LABEL:                                 AboutLabel,
+  CALENDAR_LABEL:                              CalendarLabel,
+  LOGIN_LABEL:                                 LoginLabel,
   NONE:                                        () => null,
   POWER_SCHEDULER_LABEL:                       PlainLabel,
-  REMINDER_LABEL:                              PlainLabel,
+  REMINDER_LABEL:                              ReminderLabel,
   RESTRICTED_LABEL_NARROW:                     RestrictedLabelNarrow,
   RESTRICTED_LABEL_WIDE:                       RestrictedLabelWide,
   RESTRICTED_LABEL_WIDE_WITH_DFU_PREREQUISITES: RestrictedLabelWithDfuPrerequisites,
-  SOFTWARE_UPDATE_LABEL:                       PlainLabel,
-  TENANT_INVITATIONS_LABEL:                    PlainLabel,
+  SOFTWARE_UPDATE_LABEL:                       SoftwareUpdateLabel,
+  TENANT_INVITATIONS_LABEL:                    TenantInvitationLabel,
   WIFI_LABEL:                                  PlainLabel,
 }
 

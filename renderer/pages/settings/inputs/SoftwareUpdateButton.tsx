@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next'
+import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
+import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
+import { executeSoftwareUpdate } from '#shared/ocs/requests'
+import { useShowAppUpdate } from '../../../app/main/app-update'
+import { Button } from '../../../components/Button/Button'
+import { useAppSelector } from '../../../state'
+import type { SettingInputProps } from '../input'
+import styles from './inputs.module.css'
+
+/** Updates the application. */
+export function SoftwareUpdateButton({ id, disabled, ariaDescribedBy }: SettingInputProps<never>) {
+  const { t } = useTranslation()
+  const showAppUpdate = useShowAppUpdate()
+  const offered = useAppSelector(selectAvailableAppSoftwareUpdate)
+  const { status } = useAppSelector(selectSoftwareUpdateStatus)
+
+  if (status === 'Downloading') return <span className={styles.badge}>{t('NOTIFICATIONS.SOFTWARE_UPDATE.DOWNLOADING')}</span>
+  if (!offered?.availableVersion || offered.availableVersion === offered.currentVersion) return null
+  return (
+    <Button
+      id={id}
+      disabled={disabled}
+      aria-describedby={ariaDescribedBy}
+      onClick={() => {
+        executeSoftwareUpdate(offered.component, offered.availableVersion)
+        showAppUpdate()
+      }}
+    >
+      {t('ApplicationSettings.QuorraVersion.buttonText')}
+    </Button>
+  )
+}

@@ -1,0 +1,9 @@
+import { desktopBridge } from '../../../bridge'
+import { Button } from '../../../components/Button/Button'
+
+/** Opens a page in the system's browser. */
+export const ExternalLink = ({ url, children }: { url: string; children: string }) => (
+  <Button variant="link" onClick={() => desktopBridge.openExternalUrl(url)}>
+    {children}
+  </Button>
+)

@@ -1,0 +1,34 @@
+import { useTranslation } from 'react-i18next'
+import { PRIVACY_POLICY_URL, TERMS_OF_SERVICE } from '#shared/constants/links'
+import { selectUserEmail, selectUserName } from '#shared/store/selectors'
+import { useAppSelector } from '../../../state'
+import { useSettingTranslation } from '../texts'
+import { ExternalLink } from './ExternalLink'
+import { GenericLabel } from './GenericLabel'
+import type { SettingLabelProps } from './SettingLabel'
+
+export function LoginLabel({ setting, id }: SettingLabelProps) {
+  const { settingName } = useSettingTranslation(setting)
+  const name = useAppSelector(selectUserName)
+  const email = useAppSelector(selectUserEmail)
+  const account = (
+    <>
+      {name}
+      <br />
+      {email}
+    </>
+  )
+  return <GenericLabel id={id} setting={setting} title={settingName} description={name || email ? account : <Terms />} />
+}
+
+function Terms() {
+  const { t } = useTranslation()
+  const text = (key: string) => t(`ApplicationSettings.Login.${key}`)
+  return (
+    <>
+      {text('DESCRIPTION_INTRO')}
+      <ExternalLink url={TERMS_OF_SERVICE}>{text('DESCRIPTION_TERMS')}</ExternalLink> {text('DESCRIPTION_AND')}
+      <ExternalLink url={PRIVACY_POLICY_URL}>{text('DESCRIPTION_PRIVACY')}</ExternalLink>.
+    </>
+  )
+}

@@ -1,0 +1,32 @@
+import type { TFunction } from 'i18next'
+import { useTranslation } from 'react-i18next'
+import type { WellbeingReminderConfig } from '#shared/slices/wellbeing'
+import { hourLabel } from '../../../components/DualRange/hour-labels'
+import { useAppSelector } from '../../../state'
+import { GenericLabel } from './GenericLabel'
+import type { SettingLabelProps } from './SettingLabel'
+
+const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
+const FREQUENCIES: Record<number, string> = { 30: '30 minutes', 60: '1 hour', 180: '3 hours' }
+
+/** A reminder's schedule in one sentence. */
+export function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, t: TFunction): string {
+  const text = (key: string) => t(`SCHEDULE_OPTIONS.${key}`)
+  const hour = (value: number) => text(hourLabel(value, 0).toUpperCase())
+  const daily = days.length === 0 || days.length === 7
+  const isWorkingWeek = days.length === 5 && days.every((day) => day >= 1 && day <= 5)
+  const named = isWorkingWeek ? text('WEEKDAYS') : [...days].sort().map((day) => text(DAYS[day]!)).join(', ')
+  return t('SCHEDULE_OPTIONS.SCHEDULE_TEXT', {
+    frequency: text(FREQUENCIES[frequency] ?? '1 hour'),
+    days: daily ? t('WELLBEING.EVERY_DAY') : named,
+    from: hour(from),
+    to: hour(to),
+  })
+}
+
+export function ReminderLabel({ setting, id }: SettingLabelProps) {
+  const { t } = useTranslation()
+  const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
+  const schedule = describeSchedule(setting.id === 'Hydration' ? hydration : movement, t)
+  return <GenericLabel id={id} setting={setting} title={t(`ApplicationSettings.${setting.id}.name`)} description={schedule} />
+}

@@ -1,0 +1,19 @@
+import { useTranslation } from 'react-i18next'
+import { selectPendingInvitations } from '#shared/store/selectors'
+import { useAppSelector } from '../../../state'
+import { GenericLabel } from './GenericLabel'
+import type { SettingLabelProps } from './SettingLabel'
+
+/** Who has invited the user, and where to. */
+export function TenantInvitationLabel({ setting, id }: SettingLabelProps) {
+  const { t } = useTranslation()
+  const [invitation] = useAppSelector(selectPendingInvitations)
+  return (
+    <GenericLabel
+      id={id}
+      setting={setting}
+      title={t('ApplicationSettings.TenantInvitation.name')}
+      description={invitation && t('ApplicationSettings.TenantInvitation.description', { ...invitation })}
+    />
+  )
+}

@@ -1,0 +1,95 @@
+// @vitest-environment jsdom
+import { act, renderHook } from '@testing-library/react'
+import { Provider } from 'react-redux'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { DeviceSettingRecord } from '#shared/device-settings/types'
+import { clearSettings, updateSetting } from '#shared/slices/devices'
+import { removeNotification } from '#shared/slices/notifications'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
+import { changeDeviceSetting, useDeviceSetting, type SettingChange } from './wishes'
+
+const report = (record: Partial<DeviceSettingRecord>) =>
+  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name: 'Volume', ...record } })))
+const toasts = () => store.getState().notificationsSliceReducer.notifications
+
+/** What was sent, and how the device answers it. */
+let sent: { message: Record<string, unknown>; answer: (status: boolean) => Promise<void> }[]
+const shown = () => renderHook(() => useDeviceSetting('d', 'Volume'), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> }).result
+
+const ask = (change: SettingChange) =>
+  act(async () => {
+    void changeDeviceSetting('d', 'Volume', change)
+  })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  sent = []
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(
+    (message) =>
+      new Promise((resolve) => {
+        const answer = (status: boolean) => act(async () => resolve({ type: 'DeviceSettingUpdated', deviceId: 'd', settingName: 'Volume', status }))
+        sent.push({ message: message as Record<string, unknown>, answer })
+      }),
+  )
+  report({ value: 1 })
+})
+
+afterEach(() => {
+  act(() => vi.runAllTimers())
+  vi.useRealTimers()
+  store.dispatch(clearSettings({ deviceId: 'd' }))
+  while (toasts().length > 0) store.dispatch(removeNotification())
+})
+
+test('one request runs at a time, only the newest choice follows, and then the device decides', async () => {
+  const setting = shown()
+  await ask({ value: 2 })
+  await ask({ value: 3 })
+  await ask({ value: 4 })
+  expect(sent.map(({ message }) => message.value)).toEqual([2])
+  expect(setting.current?.value).toBe(4)
+
+  await sent[0]!.answer(true)
+  report({ value: 2 })
+  expect(setting.current?.value).toBe(4)
+  expect(sent.map(({ message }) => message.value)).toEqual([2, 4])
+
+  await sent[1]!.answer(true)
+  expect(setting.current?.value).toBe(4)
+  report({ value: 3.5 })
+  expect(setting.current?.value).toBe(3.5)
+  expect(toasts()).toEqual([])
+})
+
+test('a refusal brings the reported value back and is told once', async () => {
+  const setting = shown()
+  await ask({ value: 2 })
+  await ask({ value: 3 })
+  await sent[0]!.answer(false)
+  expect(setting.current?.value).toBe(3)
+  await sent[1]!.answer(false)
+  expect(setting.current?.value).toBe(1)
+  expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED' } }])
+})
+
+test('a device that accepts a value and reports nothing is taken by its last report', async () => {
+  const setting = shown()
+  await ask({ value: 2 })
+  await sent[0]!.answer(true)
+  act(() => vi.advanceTimersByTime(2999))
+  expect(setting.current?.value).toBe(2)
+  act(() => vi.advanceTimersByTime(1))
+  expect(setting.current?.value).toBe(1)
+})
+
+test('choices of several members go together, the newest of each', async () => {
+  report({ value: undefined, value_compound: [{ name: 'a', value: 1, value_int: 1 }, { name: 'b', value: 1 }] })
+  const setting = shown()
+  await ask({ members: [{ name: 'a', value: 2 }] })
+  await ask({ members: [{ name: 'a', value: 3 }] })
+  await ask({ members: [{ name: 'b', value: 4 }] })
+  expect(setting.current?.valueCompound).toMatchObject([{ id: 'a', value: 3, valueInt: undefined }, { id: 'b', value: 4 }])
+  await sent[0]!.answer(true)
+  expect(sent[1]!.message.value_compound).toEqual([{ name: 'a', value: 3 }, { name: 'b', value: 4 }])
+})
