@@ -18,7 +18,14 @@ function mixture(): IncomingMessage[] {
   return [
     ...settings.map((setting): IncomingMessage => ({ type: 'DeviceSetting', deviceId, setting: toRecord(setting) })),
     { type: 'DeviceUpdated', device: record },
-    { type: 'DfuExecutionStatus', deviceId, status, progress: '42', firmwareSize: '48210944', firmwareDownloadedSize: '0' },
+    {
+      type: 'DfuExecutionStatus',
+      deviceId,
+      status,
+      progress: '42',
+      firmwareSize: '48210944',
+      firmwareDownloadedSize: '0',
+    },
   ]
 }
 

@@ -46,8 +46,10 @@ const state = (isSo: (state: RootState) => boolean): Promise<void> =>
     look()
   })
 const isRegistered = ({ serviceStatusReducer }: RootState) => serviceStatusReducer.ocsRegistered
-const settingOf = (deviceId: string, name: string) => ({ devicesReducer }: RootState) =>
-  devicesReducer.deviceSettings[deviceId]?.find((setting) => setting.name === name)?.value
+const settingOf =
+  (deviceId: string, name: string) =>
+  ({ devicesReducer }: RootState) =>
+    devicesReducer.deviceSettings[deviceId]?.find((setting) => setting.name === name)?.value
 
 async function start(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
   service = await startSimulatedService({ speed: 50, devices: ['headset', 'camera'], ...options })

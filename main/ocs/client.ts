@@ -152,7 +152,9 @@ export class OCSWrapper {
     if (this.isDestroyed) return
     try {
       const { ocsCommunicationIsEncrypted, clientKeyPair } = selectEncryption(this.store.getState())
-      this.handleMessage(decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame))
+      this.handleMessage(
+        decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame),
+      )
     } catch (error) {
       log.warn(`[OCSWrapper] ${reasonOf(error)}`)
     }

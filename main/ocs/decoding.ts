@@ -25,5 +25,7 @@ export function decodeMessage(text: string): IncomingMessage {
   const type = (json as { type?: unknown } | null)?.type
   if (!INCOMING_TYPES.some((known) => known === type)) throw new Error(`Received unknown message type: ${String(type)}`)
   const reasons = error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`)
-  throw new Error(`Dropped a message of type ${String(type)}, ${text.length} characters, as it doesn't fit: ${reasons[0]}`)
+  throw new Error(
+    `Dropped a message of type ${String(type)}, ${text.length} characters, as it doesn't fit: ${reasons[0]}`,
+  )
 }

@@ -45,7 +45,11 @@ test.each<[string, { json: unknown; cushion?: string; of?: DeviceRecord; is: unk
   ['by priority', { json: [key('FRONT', 'a'), key('HIGHEST_PRIORITY', 'b')], is: 'b' }],
   [
     'for each earbud, the left one for the pair',
-    { json: [key('RIGHT', 'r'), key('LEFT', 'l', 'origin')], of: earbuds, is: { left: 'origin', right: 'r', pair: 'origin' } },
+    {
+      json: [key('RIGHT', 'r'), key('LEFT', 'l', 'origin')],
+      of: earbuds,
+      is: { left: 'origin', right: 'r', pair: 'origin' },
+    },
   ],
   ['one for earbuds without both sides', { json: [key('LEFT', 'l')], of: earbuds, is: 'l' }],
   ['out of plain addresses', { json: [{ url: 'a.png' }, 5], is: 'a.png' }],

@@ -27,7 +27,9 @@ const tags = z.array(z.string()).nullish()
 const graphQl = z
   .object({
     data: z.object({
-      hardwareProduct: z.object({ productImages: z.object({ edges: z.array(z.object({ node: z.object({ url, tags }) })) }) }),
+      hardwareProduct: z.object({
+        productImages: z.object({ edges: z.array(z.object({ node: z.object({ url, tags }) })) }),
+      }),
     }),
   })
   .transform(({ data }): Picture[] => data.hardwareProduct.productImages.edges.map(({ node }) => node))
@@ -152,6 +154,7 @@ export function handleProductImages(store: AppStore, deviceId: string, { value }
     return
   }
   if (typeof url === 'string') log.info(`${TAG} Selected single image for device ${deviceId}: ${url}`)
-  else log.info(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
+  else
+    log.info(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
   store.dispatch(upsertDeviceImageUrl({ deviceId, url }))
 }

@@ -39,7 +39,10 @@ export function buildRegistration(store: AppStore): Request<Outgoing<'RegisterCl
 }
 
 /** From here on every message may be sent, and all are encrypted if the service agreed. */
-export function completeRegistration(message: Incoming<'ClientRegistered'>, { store, send, firmwareRuns }: Context): void {
+export function completeRegistration(
+  message: Incoming<'ClientRegistered'>,
+  { store, send, firmwareRuns }: Context,
+): void {
   const { serviceProductName, serviceVersion, useEncryption, publicKey } = message
   log.info(
     `[OCSWrapper] Client registered with OCS. Service: ${serviceProductName} v${serviceVersion}, ` +

@@ -72,7 +72,9 @@ export const deviceRecord = record({
   serialNumber: text,
   displaySerialNumber: text,
   firmwareVersion: text,
-  firmwareComponents: maybe(record({ bluetoothVersion: text, headsetVersion: text, usbVersion: text, setIdVersion: text })),
+  firmwareComponents: maybe(
+    record({ bluetoothVersion: text, headsetVersion: text, usbVersion: text, setIdVersion: text }),
+  ),
   deviceType: open<DeviceType>(),
   /** The device through which this one is attached; empty or blank when there is none. */
   parentId: text,

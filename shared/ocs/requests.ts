@@ -68,9 +68,7 @@ export function setDeviceSetting(
   value: string | number | boolean | undefined,
   autoMode = false,
 ): Promise<SettingWriteResult> {
-  log.info(
-    `Update setting ${name} on device ${deviceId} with value: ${loggedValue(value)} and auto mode: ${autoMode}`,
-  )
+  log.info(`Update setting ${name} on device ${deviceId} with value: ${loggedValue(value)} and auto mode: ${autoMode}`)
   return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value, autoMode }, name, 'DeviceSettingUpdated')
 }
 

@@ -36,7 +36,8 @@ beforeEach(() => {
 })
 
 const receive = (message: IncomingMessage) => handlers[message.type]?.(message as never, context)
-const asked = () => sent.map((message) => (message.type === 'GetDeviceSetting' ? `${message.deviceId} ${message.name}` : message.type))
+const asked = () =>
+  sent.map((message) => (message.type === 'GetDeviceSetting' ? `${message.deviceId} ${message.name}` : message.type))
 
 const device = (deviceId: string, rest: Partial<DeviceRecord> = {}): DeviceRecord => ({
   deviceId,
@@ -100,8 +101,17 @@ describe('devices', () => {
 })
 
 test('reads a changed setting again if it can be read', () => {
-  const compound = (is_readable: boolean) => ({ visible: true, type: 'compound', compound: [{ name: 'One', is_readable }] })
-  const metas = { shown: { visible: true }, hidden: { visible: false }, readable: compound(true), action: compound(false) }
+  const compound = (is_readable: boolean) => ({
+    visible: true,
+    type: 'compound',
+    compound: [{ name: 'One', is_readable }],
+  })
+  const metas = {
+    shown: { visible: true },
+    hidden: { visible: false },
+    readable: compound(true),
+    action: compound(false),
+  }
   receive({
     type: 'DeviceSettingsMetadata',
     deviceId: 'a',
@@ -114,7 +124,13 @@ test('reads a changed setting again if it can be read', () => {
 })
 
 test('shows a headset with the cushions it has', () => {
-  const images = { name: 'Product Images', value: JSON.stringify([{ key: 'ONEAR', url: 'on' }, { key: 'OVEREAR', url: 'over' }]) }
+  const images = {
+    name: 'Product Images',
+    value: JSON.stringify([
+      { key: 'ONEAR', url: 'on' },
+      { key: 'OVEREAR', url: 'over' },
+    ]),
+  }
   const cushion = (value: string) => ({ name: 'Ear Cushion Type', value })
   const picture = () => store.getState().devicesReducer.deviceImageUrls.a
   receive({ type: 'DeviceSettings', deviceId: 'a', settings: [images, cushion('Over-Ear')] })
@@ -137,7 +153,12 @@ describe('updates', () => {
 
   test('offers newer versions of the application, and keeps the one being installed on show', () => {
     const offer = (availableVersion: string): unknown => {
-      receive({ type: 'AvailableSoftwareUpdate', component: 'orvel-desktop-windows', availableVersion, statuses: canPostpone })
+      receive({
+        type: 'AvailableSoftwareUpdate',
+        component: 'orvel-desktop-windows',
+        availableVersion,
+        statuses: canPostpone,
+      })
       return store.getState().appSettingsReducer.availableAppSoftwareUpdate?.availableVersion
     }
     expect(offer('1.5.0')).toBeUndefined()
