@@ -14,7 +14,7 @@ export const open = <Known extends string>() => z.string() as unknown as z.ZodTy
 
 /** A field that the service may leave out or send as null; either way it is absent here. */
 export const maybe = <Type extends z.ZodType>(type: Type) =>
-  type.nullish().transform((value) => value ?? undefined) as unknown as z.ZodOptional<Type>
+  type.nullish().overwrite((value) => value ?? undefined) as unknown as z.ZodOptional<Type>
 
 const text = maybe(z.string())
 const flag = maybe(z.boolean())
