@@ -13,9 +13,7 @@ const serviceFolder = ['Vexo', 'Orvel Control Service']
 
 /** The service's folders on this machine, as the application looks for them. */
 export function machineFolders({ ALLUSERSPROFILE, ProgramFiles, HOME }: NodeJS.ProcessEnv = process.env): Folders {
-  const shared =
-    ALLUSERSPROFILE ??
-    (process.platform === 'darwin' && HOME ? join(HOME, 'Library', 'Application Support') : undefined)
+  const shared = process.platform === 'darwin' && HOME ? join(HOME, 'Library', 'Application Support') : ALLUSERSPROFILE
   if (!shared) throw new Error('Set ALLUSERSPROFILE to the folder in which the application looks for the service.')
   return { programData: join(shared, ...serviceFolder), programFiles: join(ProgramFiles ?? shared, ...serviceFolder) }
 }
