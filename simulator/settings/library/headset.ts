@@ -33,7 +33,7 @@ export const headsetSettings: Setting[] = [
   choice('SoftPhone Icon', ['teams', 'zoom'], 'teams'),
   toggle('Answer/Ignore', true),
   toggle('Answering Call', true),
-  toggle('Active Audio Tone', false),
+  toggle('Active Audio Tone', true),
   toggle('Enable Audio Sensing', true),
   toggle('Caller ID', true),
   choice('Mute Off Alert', ['false', 'true'], 'true'),
