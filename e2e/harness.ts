@@ -7,17 +7,16 @@
 //   await quorra.close()
 //
 // Start it once in a file. Select by role and name, and wait for what the user would see, never for time to pass.
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join, resolve } from 'node:path'
+import { resolve } from 'node:path'
 import type { ElectronApplication, Page } from 'playwright-core'
 import { _electron } from 'playwright-core'
-import type { ApplicationSettingId } from '#shared/app-settings/table'
 import { chooseElectron } from '../scripts/electron.mjs'
 import type { SimulatedService, SimulatedServiceOptions } from '../simulator/service'
 import { machineFolders } from '../simulator/link/files'
 import { startSimulatedService } from '../simulator/service'
 import type { desktop as standinDesktop } from '../standin/desktop/desktop'
+import type { StoredSettings } from './folders'
+import { installQuorra } from './folders'
 
 declare global {
   // Electron declares its modules this way.
@@ -30,12 +29,9 @@ declare global {
 
 const root = resolve(import.meta.dirname, '..')
 
-/** Someone who has been through the licence, the sign-in and the welcome. */
-const SETTLED_USER = { EulaAccepted: true, InitialLoginCompleted: true, UserAnsweredShareData: true }
-
 export interface QuorraOptions extends Pick<SimulatedServiceOptions, 'devices' | 'speed' | 'encryption' | 'installation'> {
   /** Application settings of an earlier run. `null` starts as on the first day, with the licence agreement. */
-  settings?: { [name in ApplicationSettingId]?: unknown } | null
+  settings?: StoredSettings | null
   /** Of an earlier start, to go on with what that one wrote. */
   folder?: string
   /** More arguments for the application. */
@@ -54,19 +50,9 @@ export interface Quorra {
 }
 
 export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> {
-  const { folder = await mkdtemp(join(tmpdir(), 'quorra-')), settings = {}, args = [], env = {}, ...devices } = options
+  const { folder: earlier, settings, args = [], env = {}, ...devices } = options
   chooseElectron()
-  const folders = {
-    ALLUSERSPROFILE: join(folder, 'machine'),
-    ProgramFiles: join(folder, 'programs'),
-    LOCALAPPDATA: join(folder, 'local'),
-    XDG_CONFIG_HOME: join(folder, 'user'),
-  }
-  const userData = join(folders.XDG_CONFIG_HOME, 'Vexo', 'Quorra')
-  await mkdir(userData, { recursive: true })
-  const stored = settings && { ...SETTLED_USER, ...settings }
-  if (stored) await writeFile(join(userData, 'settings.json'), JSON.stringify(stored))
-
+  const { folder, env: folders, remove } = await installQuorra(settings, earlier)
   const service = await startSimulatedService({ ...devices, folders: machineFolders(folders) })
   const host = await _electron.launch({
     cwd: root,
@@ -85,7 +71,7 @@ export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> 
     async close() {
       await host.close()
       await service.stop()
-      await rm(folder, { recursive: true, force: true })
+      await remove()
     },
   }
 }

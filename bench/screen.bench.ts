@@ -1,4 +1,6 @@
 import { startQuorra } from '../e2e/harness'
+import type { Measure } from './figure'
+import { median } from './figure'
 
 const STREAM_PER_SECOND = 100
 const SAMPLES = 25
@@ -6,7 +8,7 @@ const SAMPLES = 25
 const now = () => performance.timeOrigin + performance.now()
 
 /** Milliseconds from a message of the device service until the page shows it, while 100 others a second stream in. */
-export async function measureScreen(): Promise<{ median: number; worst: number }> {
+const measure: Measure = async () => {
   const { page, service, close } = await startQuorra({ devices: ['headset', 'camera'] })
   try {
     const dialog = page.getByTestId('replug-device-modal')
@@ -35,9 +37,13 @@ export async function measureScreen(): Promise<{ median: number; worst: number }
       await dialog.getByRole('button').last().click()
       await dialog.waitFor({ state: 'detached' })
     }
-    times.sort((a, b) => a - b)
-    return { median: times[Math.floor(SAMPLES / 2)]!, worst: times.at(-1)! }
+    return [
+      { name: 'Message until it is on the screen', value: median(times), unit: 'ms' },
+      { name: 'The same, the slowest of them', value: Math.max(...times), unit: 'ms' },
+    ]
   } finally {
     await close()
   }
 }
+
+export default measure

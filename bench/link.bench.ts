@@ -6,6 +6,7 @@ import { decodeMessage } from '../main/ocs/decoding'
 import { FrameReader } from '../main/ocs/framing'
 import { cast } from '../simulator/cast'
 import { toRecord } from '../simulator/settings/setting'
+import type { Measure } from './figure'
 
 const MESSAGES = 60_000
 const ROUNDS = 5
@@ -46,7 +47,7 @@ async function perSecond(port: number, read: (chunk: Buffer) => void): Promise<n
 }
 
 /** Messages a second through the client's layers, and the same frames through a bare socket and JSON.parse. */
-export async function measureLink(): Promise<{ client: number; floor: number }> {
+const measure: Measure = async () => {
   const frames = mixture().map((message) => `${JSON.stringify({ apiVersion: '1.0.0', ...message })}\u0001`)
   const text = Array.from({ length: MESSAGES }, (_, index) => frames[index % frames.length]).join('')
   const sender = new Worker(SENDER, { eval: true, workerData: text })
@@ -68,5 +69,7 @@ export async function measureLink(): Promise<{ client: number; floor: number }> 
     best.client = Math.max(best.client, client)
   }
   await sender.terminate()
-  return best
+  return [{ name: 'Message through the client', value: 1e6 / best.client, unit: 'µs', floor: 1e6 / best.floor }]
 }
+
+export default measure

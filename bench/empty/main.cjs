@@ -1,0 +1,9 @@
+// The least that an application with a window can be: what Quorra's start is measured against.
+const { app, BrowserWindow } = require('electron')
+const { join } = require('node:path')
+
+app.whenReady().then(() => {
+  const window = new BrowserWindow({ show: false, width: 1000, height: 675, frame: false })
+  window.once('ready-to-show', () => window.show())
+  window.loadFile(join(__dirname, 'index.html'))
+})

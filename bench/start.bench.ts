@@ -1,0 +1,50 @@
+import { join, resolve } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { installQuorra } from '../e2e/folders'
+import { machineFolders } from '../simulator/link/files'
+import { startSimulatedService } from '../simulator/service'
+import type { Running } from './application'
+import { memoryOf, startApplication } from './application'
+import type { Figure, Measure } from './figure'
+import { median } from './figure'
+
+const ROUNDS = 7
+const root = resolve(import.meta.dirname, '..')
+
+/** Long enough for devices to arrive and for a closed page to be gone. */
+const SETTLED = 3000
+
+async function memory(quorra: Running): Promise<Figure[]> {
+  await wait(SETTLED)
+  const withWindow = memoryOf(quorra.process)
+  quorra.closeWindow()
+  await wait(SETTLED)
+  const inTray = memoryOf(quorra.process)
+  if (withWindow === undefined || inTray === undefined) return []
+  return [
+    { name: 'Memory with the window', value: withWindow, unit: 'MB' },
+    { name: 'Memory in the tray', value: inTray, unit: 'MB' },
+  ]
+}
+
+const measure: Measure = async () => {
+  const { env, remove } = await installQuorra()
+  const service = await startSimulatedService({ folders: machineFolders(env) })
+  const times: { quorra: number[]; empty: number[] } = { quorra: [], empty: [] }
+  let figures: Figure[] = []
+  // In turn, so that whatever else the machine does slows both.
+  for (let round = 0; round < ROUNDS; round++) {
+    const empty = await startApplication(join(import.meta.dirname, 'empty'), env)
+    times.empty.push(empty.usableAfter)
+    await empty.end()
+    const quorra = await startApplication(root, env)
+    times.quorra.push(quorra.usableAfter)
+    if (round === ROUNDS - 1) figures = await memory(quorra)
+    await quorra.end()
+  }
+  await service.stop()
+  await remove()
+  return [{ name: 'Start to usable window', value: median(times.quorra), unit: 'ms', floor: median(times.empty), goal: 1.3 }, ...figures]
+}
+
+export default measure
