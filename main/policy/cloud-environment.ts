@@ -2,6 +2,7 @@ import { VALID_ENVIRONMENTS, type EnvironmentName } from '#shared/constants/serv
 import { log } from '#shared/log'
 import { setCloudEnvironment, type EnvironmentConfig } from '#shared/slices/cloudEnvironment'
 import { store } from '#shared/store/store'
+import type { FSWatcher } from 'chokidar'
 import { existsSync, readFileSync } from 'node:fs'
 import { getProgramDataPath, getProgramFilePath } from '../ocs/service-folders'
 import { buildEnvironmentSwitchScript } from './switch-script'
@@ -70,9 +71,9 @@ export const getDefaultEnvironmentConfig = (): EnvironmentConfig =>
   getEnvironment(readEnvironmentName(unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE))) ?? 'Production')
 
 /** Follows the device service to another environment, for as long as the process runs. */
-export async function watchEnvironmentFile(): Promise<void> {
+export async function watchEnvironmentFile(): Promise<FSWatcher | undefined> {
   const path = unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE))
-  if (!path) return
+  if (!path) return undefined
   const { watch } = await import('chokidar')
   const apply = () => {
     const name = readEnvironmentName(path)
@@ -80,9 +81,10 @@ export async function watchEnvironmentFile(): Promise<void> {
     log.info(`Environment file changed. Current environment: ${name}`)
     store.dispatch(setCloudEnvironment(getEnvironment(name)))
   }
-  watch(path, { ignoreInitial: true, awaitWriteFinish: { stabilityThreshold: 100, pollInterval: 50 } })
+  const watcher = watch(path, { ignoreInitial: true, awaitWriteFinish: { stabilityThreshold: 100, pollInterval: 50 } })
     .on('add', apply)
     .on('change', apply)
     .on('error', (error) => log.error('Environment file watcher error:', error))
   log.info(`Environment file watcher initialized for: ${path}`)
+  return watcher
 }

@@ -1,0 +1,147 @@
+import { setLogWriter } from '#shared/log'
+import { defaultAdminConfig } from '#shared/slices/adminConfig'
+import { store } from '#shared/store/store'
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { build, buildBinary } from 'plist'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { parseAdminConfig } from './admin-config'
+import { getDefaultEnvironmentConfig, getEnvironment, watchEnvironmentFile } from './cloud-environment'
+import { toRegistryConfig } from './registry-config'
+import { loadMacRegistryConfig } from './registry-mac'
+import { parseRegOutput } from './registry-reader'
+
+let folder: string
+const logged: string[] = []
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'quorra-policy-'))
+  logged.length = 0
+  setLogWriter(({ values }) => logged.push(JSON.stringify(values)))
+})
+afterEach(() => {
+  vi.unstubAllEnvs()
+  rmSync(folder, { recursive: true, force: true })
+})
+
+describe("the administrator's file", () => {
+  test.each([
+    ['nothing', undefined, {}],
+    ['rubbish', '{ "Orvel": ', {}],
+    ['no sections', '{ "Orvel": 3, "OrvelDesktop": null }', {}],
+    ['an agreement without network mode', { OrvelDesktop: { AcceptEula: 'YES' } }, {}],
+    [
+      'an agreement in network mode',
+      { Orvel: { DisableCloudConnectivity: true }, OrvelDesktop: { AcceptEula: 'YES' } },
+      { networkMode: true, eulaAcceptedByAdmin: true },
+    ],
+    ['locked device settings without network mode', { OrvelDesktop: { DeviceSettingsEnabled: false } }, {}],
+    [
+      'locked device settings in network mode',
+      { Orvel: { DisableCloudConnectivity: 1 }, OrvelDesktop: { DeviceSettingsEnabled: false } },
+      { networkMode: true, deviceSettingsEnabled: false },
+    ],
+    ['a switch with text', { OrvelDesktop: { CommunicationEncrypted: 'false' } }, {}],
+    ['a switch that is off', { OrvelDesktop: { CommunicationEncrypted: null } }, { communicationEncrypted: false }],
+    ['a hidden start', { OrvelDesktop: { LaunchMinimized: false } }, { launchMinimized: false }],
+  ])('with %s', (_what, content, expected) => {
+    const text = typeof content === 'object' ? JSON.stringify(content) : content
+    expect(parseAdminConfig(text)).toEqual({ ...defaultAdminConfig(), ...expected })
+  })
+})
+
+describe("the installer's values", () => {
+  test.each([
+    [{ acceptEula: '0' }, true],
+    [{ acceptEula: '1' }, false],
+    [{ tenantToken: 'token' }, true],
+    [{ tenantToken: 'token', acceptEula: '1' }, false],
+    [{}, false],
+  ])('%o accept the agreement: %s', (values, isAccepted) => {
+    expect(toRegistryConfig(values).eulaAcceptedByAdmin).toBe(isAccepted)
+  })
+
+  test('come from the registry as its tool prints it', () => {
+    const output = [
+      '',
+      'HKEY_LOCAL_MACHINE\\SOFTWARE\\Vexo\\Vexo Orvel Desktop',
+      '    version    REG_SZ    5.1.0',
+      '    Tenant Token    REG_SZ    a b    c',
+      '    noData    REG_DWORD    0x1',
+      '    Preload    REG_SZ    ',
+      '',
+    ].join('\r\n')
+    const names = ['Version', 'Tenant Token', 'noData', 'Preload', 'acceptEula']
+    expect(parseRegOutput(output, names)).toEqual({ Version: '5.1.0', 'Tenant Token': 'a b    c', Preload: '' })
+  })
+
+  test('come from property lists of both forms, the later ones first, and the token stays out of the log', async () => {
+    const files = ['text', 'missing', 'rubbish', 'binary'].map((name) => join(folder, name))
+    writeFileSync(files[0]!, build({ Version: '5.0', UserFullName: 'Ana Maria Silva', UserUPN: 'ana@vexo.com', noData: 1 }))
+    writeFileSync(files[2]!, 'rubbish')
+    writeFileSync(files[3]!, buildBinary({ Version: '5.1', UserEmail: 'other@vexo.com', 'Tenant Token': 'secret' }))
+    expect(await loadMacRegistryConfig(files, { launchMinimized: '1' })).toEqual({
+      Version: '5.1',
+      fullname: 'Ana Maria',
+      email: 'ana@vexo.com',
+      noData: '1',
+      tenantToken: 'secret',
+      launchMinimized: '1',
+    })
+    expect(logged.join()).not.toContain('secret')
+  })
+})
+
+describe('the cloud environment', () => {
+  const service = join('Vexo', 'Orvel Control Service')
+  const write = (name: string, text: string) => writeFileSync(join(folder, service, name), text)
+  beforeEach(() => {
+    mkdirSync(join(folder, service), { recursive: true })
+    for (const name of ['ALLUSERSPROFILE', 'ProgramFiles', 'HOME']) vi.stubEnv(name, folder)
+  })
+
+  test.each([
+    ['Staging\r\n', 'Staging'],
+    ['staging', 'Production'],
+    ['', 'Production'],
+  ])('%j in the file means %s', (text, name) => {
+    write('OrvelEnvironment', text)
+    expect(getDefaultEnvironmentConfig().name).toBe(name)
+  })
+
+  test('has its settings as text', () => {
+    write('appsettings.json', '{ "Orvel": { "Production": { "AuthDomain": "id.vexo.com", "Port": 443 } } }')
+    expect(getDefaultEnvironmentConfig().settings).toEqual({ AuthDomain: 'id.vexo.com', Port: '443' })
+    expect(getEnvironment('Staging').settings).toEqual({})
+    expect(() => getEnvironment('Elsewhere')).toThrow('Invalid environment name: Elsewhere')
+  })
+
+  test('is Production on a machine that names no folders', () => {
+    vi.stubEnv('ALLUSERSPROFILE', undefined)
+    vi.stubEnv('ProgramFiles', undefined)
+    expect(getDefaultEnvironmentConfig()).toMatchObject({ name: 'Production', settings: {} })
+    expect(logged.join()).toContain('The folder of the device service is unknown')
+  })
+
+  test('is followed when the service changes it', async () => {
+    const current = () => store.getState().cloudEnvironmentReducer.environment
+    write('OrvelEnvironment', 'Production')
+    const watcher = await watchEnvironmentFile()
+    await new Promise<void>((ready) => watcher?.once('ready', ready))
+    write('OrvelEnvironment', 'Development')
+    await vi.waitFor(() => expect(current()).toBe('Development'), 5000)
+    write('OrvelEnvironment', 'nonsense')
+    await vi.waitFor(() => expect(logged.join()).toContain('nonsense'), 5000)
+    expect(current()).toBe('Development')
+    await watcher?.close()
+  })
+
+  test.each(['win32', 'darwin'] as const)('is switched by a script on %s that forgets the registration', (platform) => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
+    const lines = getEnvironment('Staging').scripts.Staging!.split('\n')
+    const at = (text: string) => lines.findIndex((line) => line.includes(text))
+    const steps = platform === 'win32' ? ['Stopped', 'TenantId', 'Running'] : ['OrvelEnvironment', 'TenantId', 'kickstart']
+    expect(steps.map(at)).toEqual(steps.map(at).sort((a, b) => a - b))
+    expect(at('TenantId')).toBeGreaterThan(0)
+  })
+})
