@@ -1,4 +1,4 @@
-import type { OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
+import type { LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
 import { log } from '#shared/log'
 import { app, dialog } from 'electron'
 import { readFile, writeFile } from 'node:fs/promises'
@@ -50,10 +50,17 @@ function getFolderPath(name: string): string {
   }
 }
 
+async function downloadAppLogs(path: string, withAppLogs: boolean, deviceLogs: string[]): Promise<LogArchiveResult> {
+  if (!path) return { success: false, message: 'No file path provided.' }
+  const { createLogArchive } = await import('../logs/archive')
+  return createLogArchive(path, withAppLogs, deviceLogs)
+}
+
 export function registerFileOperations(): void {
   handle('showSaveDialog', showSaveFile)
   handle('showOpenDialog', showOpenFile)
   handle('writeFile', write)
   handle('readFile', read)
   handle('getFolderPath', getFolderPath)
+  handle('downloadAppLogs', downloadAppLogs)
 }

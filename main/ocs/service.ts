@@ -4,7 +4,9 @@ import { OCSWrapper } from './client'
 import type { OcsServices } from './handlers/context'
 
 /** Host services that take messages of the device service: one line each. */
-const services: OcsServices = {}
+const services: OcsServices = {
+  prepareLogsArchive: async (...request) => (await import('../logs/archive')).prepareLogsArchive(...request),
+}
 
 /** The application's one link to the device service. */
 export const ocsClient = new OCSWrapper(store, services)

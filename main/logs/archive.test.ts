@@ -1,0 +1,85 @@
+import { setLogWriter } from '#shared/log'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { text } from 'node:stream/consumers'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openPromise } from 'yauzl'
+import { createLogArchive, prepareLogsArchive } from './archive'
+
+let folder: string
+beforeEach(() => {
+  setLogWriter(() => {})
+  folder = mkdtempSync(join(tmpdir(), 'quorra-archive-'))
+  mkdirSync(join(folder, 'chosen'))
+})
+afterEach(() => {
+  vi.unstubAllEnvs()
+  rmSync(folder, { recursive: true, force: true })
+})
+
+function onSystem(platform: NodeJS.Platform, variables: string[], files: string[]): void {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
+  for (const name of ['LOCALAPPDATA', 'ProgramData', 'HOME']) {
+    vi.stubEnv(name, variables.includes(name) ? join(folder, name) : undefined)
+  }
+  for (const file of files) {
+    mkdirSync(dirname(join(folder, file)), { recursive: true })
+    writeFileSync(join(folder, file), file)
+  }
+}
+
+/** The files of an archive with their content. */
+async function unpack(path: string): Promise<Record<string, string>> {
+  const zip = await openPromise(path)
+  const files: Record<string, string> = {}
+  for await (const entry of zip.eachEntry()) files[entry.fileName] = await text(await zip.openReadStreamPromise(entry))
+  return files
+}
+
+test('on Windows: everything but installers of firmware, earlier archives and links', async () => {
+  onSystem('win32', ['LOCALAPPDATA', 'ProgramData'], [
+    'LOCALAPPDATA/Vexo/Quorra/Logs/main.log',
+    'ProgramData/Vexo/DFU/dfu.log',
+    'ProgramData/Vexo/DFU/Firmware.ZIP',
+    'ProgramData/Vexo/DFU/old/firmware.zip',
+    'ProgramData/Vexo/quorra-logs-41.zip',
+    'secret',
+  ])
+  symlinkSync(join(folder, 'secret'), join(folder, 'ProgramData/Vexo/link.log'))
+  const answer = await prepareLogsArchive('42', join(folder, 'ProgramData/Vexo'))
+  const filePath = join(folder, 'ProgramData/Vexo/quorra-logs-42.zip')
+  expect(answer).toEqual({ success: true, filePath })
+  expect(await unpack(filePath)).toEqual({
+    'application-logs/AppDataLocal/Quorra/Logs/main.log': 'LOCALAPPDATA/Vexo/Quorra/Logs/main.log',
+    'application-logs/ProgramData/DFU/dfu.log': 'ProgramData/Vexo/DFU/dfu.log',
+    'application-logs/ProgramData/DFU/old/firmware.zip': 'ProgramData/Vexo/DFU/old/firmware.zip',
+  })
+})
+
+test('on macOS: crash reports of our programs alone', async () => {
+  const reports = 'HOME/Library/Logs/DiagnosticReports'
+  onSystem('darwin', ['HOME'], [`${reports}/Quorra-1.ips`, `${reports}/Safari-1.ips`, `${reports}/Retired/Quorra-0.ips`])
+  await createLogArchive(join(folder, 'logs.zip'), true, [])
+  const names = Object.keys(await unpack(join(folder, 'logs.zip')))
+  // The system's own log is there on a Mac.
+  expect(names.filter((name) => name.endsWith('.ips'))).toEqual(['application-logs/DiagnosticReports/Quorra-1.ips'])
+})
+
+test('device logs are packed and deleted, but only files beside the archive', async () => {
+  const beside = (name: string) => join(folder, 'chosen', name)
+  onSystem('linux', [], ['chosen/headset-logs.gz', 'private.txt'])
+  symlinkSync(join(folder, 'private.txt'), beside('link.gz'))
+  const logs = [beside('headset-logs.gz'), beside('missing.gz'), beside('link.gz'), join(folder, 'private.txt'), beside('../private.txt')]
+  await createLogArchive(beside('logs.zip'), false, logs)
+  expect(await unpack(beside('logs.zip'))).toEqual({ 'device-logs/headset-logs.gz': 'chosen/headset-logs.gz' })
+  expect(readdirSync(join(folder, 'chosen')).sort()).toEqual(['link.gz', 'logs.zip'])
+  expect(existsSync(join(folder, 'private.txt'))).toBe(true)
+})
+
+test('an archive that cannot be written keeps the device logs and leaves nothing half done', async () => {
+  onSystem('linux', [], ['chosen/headset-logs.gz'])
+  mkdirSync(join(folder, 'chosen', 'logs.zip'))
+  await expect(createLogArchive(join(folder, 'chosen', 'logs.zip'), false, [join(folder, 'chosen/headset-logs.gz')])).rejects.toThrow()
+  expect(readdirSync(join(folder, 'chosen')).sort()).toEqual(['headset-logs.gz', 'logs.zip'])
+})

@@ -1,0 +1,53 @@
+import { log } from '#shared/log'
+import { lstat, open, readdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import type { LogSource } from './log-sources'
+
+export interface CollectedFile {
+  path: string
+  /** Relative to its source's folder. */
+  name: string
+  changed: Date
+}
+
+/** `*` and `?` stand for characters of one name, `**` for any text. */
+function matches(name: string, patterns: readonly string[]): boolean {
+  const toRegExp = (pattern: string) =>
+    pattern.replace(/\*\*|[*?]|[\\^$.+()[\]{}|]/g, (found) => ({ '**': '.*', '*': '[^/]*', '?': '.' })[found] ?? `\\${found}`)
+  return patterns.some((pattern) => new RegExp(`^${toRegExp(pattern)}$`, 'is').test(name))
+}
+
+/** Programs lock their files, and those of other users are closed to us. */
+async function examine(path: string, name: string): Promise<CollectedFile[]> {
+  try {
+    const file = await open(path)
+    const { mtime } = await file.stat()
+    await file.close()
+    return [{ path, name, changed: mtime }]
+  } catch (error) {
+    log.warn(`Log export: Cannot access path ${path}:`, error)
+    return []
+  }
+}
+
+/** The files below a source's folder. Links are neither followed nor taken. */
+export async function collectLogFiles({ folder, without = [], only }: LogSource): Promise<CollectedFile[]> {
+  const collect = async (inner: string): Promise<CollectedFile[]> => {
+    const entries = await readdir(join(folder, inner), { withFileTypes: true }).catch((error: unknown) => {
+      log.warn(`Log export: Cannot read directory ${join(folder, inner)}:`, error)
+      return []
+    })
+    const files = entries.map(async (entry) => {
+      const name = inner + entry.name
+      if (matches(name, without)) return []
+      if (entry.isDirectory()) return only ? [] : collect(`${name}/`)
+      const isWanted = entry.isFile() && (!only || matches(name, only))
+      return isWanted ? examine(join(folder, name), name) : []
+    })
+    return (await Promise.all(files)).flat()
+  }
+  const found = await lstat(folder).catch(() => undefined)
+  if (found?.isDirectory()) return collect('')
+  log.info(`Log export: Directory not found, skipping: ${folder}`)
+  return []
+}
