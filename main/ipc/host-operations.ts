@@ -1,5 +1,4 @@
 import { log } from '#shared/log'
-import { registerOcsOperations } from '../ocs/service'
 import { registerApplicationOperations } from './application-operations'
 import { registerFileOperations } from './file-operations'
 import { startMirroring } from './mirroring'
@@ -12,6 +11,5 @@ export function registerIpcHandlers(): void {
   registerWindowOperations()
   registerFileOperations()
   registerApplicationOperations()
-  registerOcsOperations()
   log.info('IPC handlers registered.')
 }

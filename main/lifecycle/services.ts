@@ -1,0 +1,44 @@
+// Every service of the host besides the window, in the order in which it starts.
+import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
+import { setLogLevel } from '#shared/log'
+import { app } from 'electron'
+import { ocsClient, registerOcsOperations } from '../ocs/service'
+import { StoreSetup } from '../persistence/store-setup'
+import { watchEnvironmentFile } from '../policy/cloud-environment'
+import { initializeRegistryConfig } from '../policy/registry-config'
+import { ThemeManager } from '../windows/theme-manager'
+import { setupDock, setupTray } from '../windows/tray'
+import { startDisplayManager, stopDisplayManager } from './display-manager'
+import { registerProtocolClient } from './protocol'
+import { waitForRendererListeners } from './renderer-listeners'
+import { applyStartupSettings } from './startup-settings'
+import type { Step } from './steps'
+import { setupTexts } from './texts'
+
+const APP_USER_MODEL_ID = 'com.vexo.quorra'
+
+// prettier-ignore
+export const START: Step[] = [
+  ["device service's calls", registerOcsOperations],
+  ['texts',                  () => void setupTexts()],
+  ['protocol',               registerProtocolClient],
+  ["installer's values",     () => void initializeRegistryConfig()],
+  ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
+  ['display manager',        startDisplayManager],
+  ['cloud environment',      () => void watchEnvironmentFile()],
+  ["page's listeners",       waitForRendererListeners],
+  ['stored state',           StoreSetup],
+  ['theme follower',         () => ThemeManager.initialize()],
+  ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
+  ['device service',         () => ocsClient.connectClient()],
+  ['tray',                   setupTray],
+  ['dock',                   setupDock],
+  ['start-up settings',      applyStartupSettings],
+]
+
+// prettier-ignore
+export const STOP: Step[] = [
+  ['display manager',        stopDisplayManager],
+  ['store listeners',        unregisterListeners],
+  ['device service',         () => ocsClient.destroy()],
+]
