@@ -11,6 +11,8 @@ const FILE_NAME = 'main.log'
 export const LogSetup = {
   /** From here on the entries of both halves go to the log file, and in development to the terminal too. */
   init(): void {
+    // A terminal that has been closed must not fail the next entry, whose failure would be logged in turn, for ever.
+    for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
     const folder = getLogsFolder()
     const file = new LogFile(join(folder, FILE_NAME), (problem) => {
       if (problem) log.warn('Could not rotate log', problem)
