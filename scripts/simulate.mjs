@@ -1,22 +1,14 @@
 // Steers the simulated device service while it runs: node scripts/simulate.mjs detach Headset
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { connect } from 'node:net'
-import { homedir } from 'node:os'
-import { join } from 'node:path'
+import { ownFolders, serviceFile } from './folders.mjs'
 
-const shared =
-  process.env.ALLUSERSPROFILE ??
-  (process.platform === 'darwin' ? join(homedir(), 'Library', 'Application Support') : '')
-let address
-try {
-  address = readFileSync(join(shared, 'Vexo', 'Orvel Control Service', 'SimulatorControl'), 'utf8')
-} catch {
-  console.error(
-    'No simulated service runs here. Start it with npm start, or set ALLUSERSPROFILE to the folder it uses.',
-  )
+const signpost = [process.env, ownFolders()].map((env) => serviceFile(env, 'SimulatorControl')).find(existsSync)
+if (!signpost) {
+  console.error('No simulated service runs here. Start it with npm start.')
   process.exit(1)
 }
-const socket = connect(address)
+const socket = connect(readFileSync(signpost, 'utf8'))
 socket.on('error', ({ message }) => {
   console.error(`The simulated service doesn't answer: ${message}`)
   process.exit(1)

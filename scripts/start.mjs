@@ -3,9 +3,9 @@ import { spawn } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { connect } from 'node:net'
-import { homedir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { chooseElectron, usesStandin } from './electron.mjs'
+import { ownFolders, serviceFile } from './folders.mjs'
 import { fail, prepare } from './prepare.mjs'
 
 const root = resolve(import.meta.dirname, '..')
@@ -51,9 +51,6 @@ function endWithNpm() {
   setInterval(() => ancestors() === first || end(0), 300).unref()
 }
 
-const serviceFile = ({ ALLUSERSPROFILE, HOME }, name) =>
-  join(ALLUSERSPROFILE ?? join(HOME ?? '', 'Library', 'Application Support'), 'Vexo', 'Orvel Control Service', name)
-
 async function isServiceRunning(env) {
   let port
   try {
@@ -68,12 +65,6 @@ async function isServiceRunning(env) {
   })
   socket.destroy()
   return answers
-}
-
-/** The service's and the application's folders, for a machine on which no installer has made them. */
-function ownFolders() {
-  const folder = join(process.env.XDG_DATA_HOME ?? process.env.LOCALAPPDATA ?? join(homedir(), '.local', 'share'), 'Quorra')
-  return { ALLUSERSPROFILE: join(folder, 'machine'), ProgramFiles: join(folder, 'programs'), LOCALAPPDATA: join(folder, 'local') }
 }
 
 async function startService(env) {
