@@ -27,17 +27,20 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
   const list = useRef<HTMLDivElement>(null)
   const notified = useAppSelector(selectSettingCategoriesWithNotifications)
 
-  const rows = useMemo(() => {
+  const sections = useMemo(() => {
     const categoryIds = distinctIds(categories.map(({ category, order }) => ({ name: category, order })))
-    const settings = categories.flatMap((category) => category.settings)
-    const settingIds = distinctIds(settings.map(({ id, order }) => ({ name: id, order })))
-    return { categoryIds, settingIds: new Map(settings.map((setting, index) => [setting, settingIds[index]])) }
-  }, [categories])
+    const settingIds = distinctIds(categories.flatMap(({ settings }) => settings.map(({ id, order }) => ({ name: id, order }))))
+    return categories.map(({ category, settings }, place) => ({
+      id: categoryIds[place]!,
+      category,
+      title: t(`SETTINGS.${category}.TITLE`, { defaultValue: category }),
+      rows: settings.map((setting) => ({ setting, elementId: settingIds.shift() })),
+    }))
+  }, [categories, t])
   const index = useMemo(() => buildSearchIndex(categories, t), [categories, t])
   const found = useMemo(() => (searchText ? findSettings(index, searchText) : undefined), [index, searchText])
-  const scroll = useCategoryScroll(list, rows.categoryIds, searchText !== '')
-
-  const titleOf = ({ category }: SettingCategory) => t(`SETTINGS.${category}.TITLE`, { defaultValue: category })
+  const ids = useMemo(() => sections.map(({ id }) => id), [sections])
+  const scroll = useCategoryScroll(list, ids, searchText !== '')
 
   function search(text: string) {
     setSearchText(text)
@@ -67,21 +70,20 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
           />
         </div>
         <nav className={styles.categories} aria-label={t('SETTINGS.TITLE')}>
-          {categories.map((category, place) => {
-            const id = rows.categoryIds[place]!
+          {sections.map(({ id, category, title }) => {
             const isSelected = id === scroll.selected
             return (
               <button
                 key={id}
                 type="button"
                 id={`category-button-${id}`}
-                data-testid={`${category.category.toLowerCase()}-category`}
+                data-testid={`${category.toLowerCase()}-category`}
                 className={classes(styles.category, isSelected && styles.selected)}
                 aria-current={isSelected || undefined}
                 onClick={() => showCategory(id)}
               >
-                <span data-name={titleOf(category)}>{titleOf(category)}</span>
-                {notified[category.category] && <span id={`category-notification-${id}`} className={styles.dot} />}
+                {title}
+                {notified[category] && <span id={`category-notification-${id}`} className={styles.dot} />}
               </button>
             )
           })}
@@ -90,25 +92,18 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
       </div>
 
       <div ref={list} id="settings-container" className={styles.list} onScroll={scroll.onScroll} onScrollEnd={scroll.onScrollEnd}>
-        {categories.map((category, place) => {
-          const id = rows.categoryIds[place]!
-          const settings = category.settings.map((setting) => (
-            <div key={setting.id} hidden={found && !found.has(setting)}>
-              <SettingItem setting={setting} elementId={rows.settingIds.get(setting)} />
+        {sections.map(({ id, category, title, rows }) => {
+          const settings = rows.map(({ setting, elementId }) => (
+            <div key={elementId} className={styles.setting} hidden={found && !found.has(setting)}>
+              <SettingItem setting={setting} elementId={elementId} />
             </div>
           ))
           return (
-            <section
-              key={id}
-              aria-labelledby={`category-header-${id}`}
-              hidden={found && !category.settings.some((setting) => found.has(setting))}
-            >
-              <h3 id={`category-header-${id}`} data-category={category.category} data-id={id}>
-                {titleOf(category)}
+            <section key={id} aria-labelledby={`category-header-${id}`} hidden={found && !rows.some(({ setting }) => found.has(setting))}>
+              <h3 id={`category-header-${id}`} data-category={category} data-id={id}>
+                {title}
               </h3>
-              <div className={styles.settings}>
-                {category.category === ADMIN_CATEGORY ? <AdminGate>{settings}</AdminGate> : settings}
-              </div>
+              <div className={styles.settings}>{category === ADMIN_CATEGORY ? <AdminGate>{settings}</AdminGate> : settings}</div>
             </section>
           )
         })}

@@ -71,7 +71,7 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
         onKeyDown={handleKeyDown}
       />
       {isEditing && (
-        <Tooltip content={t('BUTTONS.CANCEL')}>
+        <Tooltip content={t('BUTTONS.CANCEL')} usePortal>
           <button
             type="button"
             id={`${id}-cancel-rename`}
