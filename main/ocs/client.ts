@@ -5,6 +5,7 @@ import { versioned, type Request } from '#shared/ocs/versioned'
 import { resetEncryptionState } from '#shared/slices/ocsMessageEncryption'
 import { OcsConnectionStatus, setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import type { AppStore } from '#shared/store/store'
+import { cryptoHelpers } from './crypto'
 import { decodeMessage, openFrame, parseJson } from './decoding'
 import { encryptMessage } from './envelope'
 import { OcsErrorHandler, type ErrorSubscriber, type OcsErrorCode } from './errors'
@@ -14,11 +15,12 @@ import type { Context, Handlers, OcsServices } from './handlers/context'
 import { deviceHandlers } from './handlers/devices'
 import { settingHandlers } from './handlers/settings'
 import { updateHandlers } from './handlers/updates'
-import { buildRegistration, completeRegistration, selectEncryption } from './registration'
+import { buildRegistration, completeRegistration, selectEncryption, type KeyPair } from './registration'
 import { ReplyWaits } from './replies'
 import { getProgramDataPath } from './service-folders'
 import { OcsSocket } from './socket'
 
+const { generateKeyPairInBackground } = cryptoHelpers.rsa
 const REPLY_TIMEOUT_MS = 10_000
 
 const SOCKET_CONFIG = {
@@ -38,6 +40,8 @@ export class OCSWrapper {
   private readonly context: Context
   private readonly replies = new ReplyWaits()
   private readonly timers = new Set<NodeJS.Timeout>()
+  /** For the next registration; the first is made while the application starts. */
+  private keyPair: Promise<KeyPair> | undefined = generateKeyPairInBackground()
   private isDestroyed = false
 
   constructor(
@@ -141,11 +145,21 @@ export class OCSWrapper {
   private handleConnectionStatusChange(status: OcsConnectionStatus): void {
     this.store.dispatch(setOcsConnectionStatus(status))
     if (status === OcsConnectionStatus.Connected) {
-      this.sendMessage(buildRegistration(this.store))
+      void this.register()
     } else if (status === OcsConnectionStatus.Disconnected) {
       this.store.dispatch(setOcsRegistered(false))
       this.store.dispatch(resetEncryptionState())
     }
+  }
+
+  /** Every connection gets a key pair of its own. */
+  private async register(): Promise<void> {
+    const keyPair = (this.keyPair ??= generateKeyPairInBackground())
+    const keys = await keyPair
+    // The connection may be gone by now, or a later one registered with these keys.
+    if (this.keyPair !== keyPair || !this.ocsSocket.isWritable()) return
+    this.keyPair = undefined
+    this.sendMessage(buildRegistration(this.store, keys))
   }
 
   private handleRawMessage(frame: string): void {

@@ -6,12 +6,14 @@ import {
   createPrivateKey,
   createPublicKey,
   createSecretKey,
+  generateKeyPair,
   generateKeyPairSync,
   type KeyObject,
   privateDecrypt,
   publicEncrypt,
   randomBytes,
 } from 'node:crypto'
+import { promisify } from 'node:util'
 
 const ALGORITHM = 'aes-256-gcm'
 const AES_KEY_BYTES = 256 / 8
@@ -73,6 +75,8 @@ const aes = {
 /** Keys travel as base64 of their DER encoding in the PKCS#1 structure. */
 const rsa = {
   generateKeyPair: () => generateKeyPairSync('rsa', { modulusLength: RSA_MODULUS_BITS }),
+  /** Keeps nobody waiting, as making a key pair takes a fifth of a second. */
+  generateKeyPairInBackground: () => promisify(generateKeyPair)('rsa', { modulusLength: RSA_MODULUS_BITS }),
   encrypt: (bytes: Buffer, publicKey: KeyObject): Buffer => publicEncrypt({ key: publicKey, ...OAEP }, bytes),
   decrypt: (bytes: Buffer, privateKey: KeyObject): Buffer => privateDecrypt({ key: privateKey, ...OAEP }, bytes),
   base64ToPublicKeyObject: (text: string): KeyObject =>

@@ -14,8 +14,13 @@ import type { Context } from './handlers/context'
 const { rsa } = cryptoHelpers
 const CLIENT_NAME = 'Quorra Desktop UI'
 
+export interface KeyPair {
+  publicKey: KeyObject
+  privateKey: KeyObject
+}
+
 interface Encryption {
-  clientKeyPair: { publicKey: KeyObject; privateKey: KeyObject } | null
+  clientKeyPair: KeyPair | null
   ocsPublicKey: KeyObject | null
   ocsCommunicationIsEncrypted: boolean
 }
@@ -23,8 +28,8 @@ interface Encryption {
 /** Only the host holds the keys themselves; its state is typed for both halves. */
 export const selectEncryption = (state: RootState): Encryption => state.ocsMessageEncryptionReducer as Encryption
 
-/** Asks for encryption, under a new key pair each time, unless the administrator is against it. */
-export function buildRegistration(store: AppStore): Request<Outgoing<'RegisterClient'>> {
+/** Asks for encryption, unless the administrator is against it. */
+export function buildRegistration(store: AppStore, keyPair: KeyPair): Request<Outgoing<'RegisterClient'>> {
   const useEncryption = selectCommunicationEncrypted(store.getState())
   const registration = {
     type: 'RegisterClient' as const,
@@ -33,7 +38,6 @@ export function buildRegistration(store: AppStore): Request<Outgoing<'RegisterCl
     subscriptions: [...INCOMING_TYPES],
   }
   if (!useEncryption) return registration
-  const keyPair = rsa.generateKeyPair()
   store.dispatch(stopForwarding(setClientKeyPair(keyPair)))
   return { ...registration, publicKey: rsa.keyObjectToBase64(keyPair.publicKey) }
 }
