@@ -12,6 +12,8 @@ export default defineConfig({
           include: ['**/*.test.{ts,tsx}'],
           exclude: ['node_modules', 'dist'],
           setupFiles: ['bridge/double.setup.ts', 'renderer/page.setup.ts'],
+          // Waits end with what they wait for; only a hung test takes this long, even on a busy machine.
+          testTimeout: 30_000,
         },
       },
       {

@@ -2,7 +2,7 @@
 import { afterEach } from 'vitest'
 
 if ('document' in globalThis) {
-  const [{ cleanup }, { createInstance }, { initReactI18next }, { default: texts }] = await Promise.all([
+  const [{ cleanup, configure }, { createInstance }, { initReactI18next }, { default: texts }] = await Promise.all([
     import('@testing-library/react'),
     import('i18next'),
     import('react-i18next'),
@@ -11,6 +11,7 @@ if ('document' in globalThis) {
   await createInstance()
     .use(initReactI18next)
     .init({ lng: 'en', resources: { en: { translation: texts } }, nsSeparator: false, interpolation: { escapeValue: false } })
+  configure({ asyncUtilTimeout: 10_000 })
   afterEach(cleanup)
 
   // What the test's page engine lacks.

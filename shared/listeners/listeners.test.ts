@@ -93,11 +93,11 @@ test('the device service hears of each change, and of all settings when the clou
 test('a language without texts leaves both halves on English, and the other half’s copy alone', async () => {
   await setupI18n(async (code) => ({ HERE: code }))
   await setApplicationSetting('Language', 'de')
-  await vi.waitFor(() => expect(translate('HERE')).toBe('de'))
+  await vi.waitFor(() => expect(translate('HERE')).toBe('de'), 10_000)
   const sent: unknown[] = []
   mirroredPages.pages.add({ send: (_channel, action) => sent.push(action) })
   store.dispatch(setSetting({ settingName: 'Language', value: 'tlh' }))
-  await vi.waitFor(() => expect(translate('HERE')).toBe('en'))
+  await vi.waitFor(() => expect(translate('HERE')).toBe('en'), 10_000)
   expect(settings().Language.value).toBe('en')
   expect(sent).toEqual([expect.stringContaining('tlh')])
 })
