@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { ClassicLevel } from 'classic-level'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 
 const system = vi.hoisted(() => ({ appData: '', locale: 'en-US', dark: false, key: 'key of this machine' }))
@@ -44,7 +45,7 @@ const installer = (values: object) => {
   writeFileSync(join(service, 'registry.json'), JSON.stringify(values))
 }
 
-/** Everything as a new process finds it. */
+/** Everything as a new process finds it, with one store and one object for each file. */
 async function start() {
   vi.resetModules()
   const { setLogWriter } = await import('#shared/log')
@@ -199,4 +200,65 @@ test('restoring the defaults keeps what the administrator has locked', async () 
   await vi.waitFor(() => expect(stored('settings').wellbeing.hydration.frequency).toBe(60), 10_000)
   expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
   expect(logged.filter((line) => line.includes('Restoring application settings'))).toHaveLength(1)
+})
+
+describe("the earlier application's data", () => {
+  const copy = () => join(folder, 'migrated_od_local_storage')
+  const isLatin1 = (text: string) => /^[\0-\xff]*$/.test(text)
+  /** As a page's engine stores it. */
+  const encode = (text: string) =>
+    isLatin1(text) ? Buffer.from(`\x01${text}`, 'latin1') : Buffer.concat([Buffer.from([0]), Buffer.from(text, 'utf16le')])
+
+  async function writeStorage(entries: Record<string, unknown>): Promise<void> {
+    mkdirSync(copy(), { recursive: true })
+    const database = new ClassicLevel<Buffer, Buffer>(join(copy(), 'leveldb'), { keyEncoding: 'buffer', valueEncoding: 'buffer' })
+    const put = (origin: string, name: string, value: unknown) =>
+      database.put(Buffer.concat([Buffer.from(`${origin}\0`), encode(name)]), encode(JSON.stringify(value)))
+    for (const [name, value] of Object.entries(entries)) await put('_file://', name, value)
+    await put('_https://example.com', 'EULA_AGREED', false)
+    await database.close()
+  }
+
+  test('is taken over once, in every alphabet', async () => {
+    system.locale = 'de-DE'
+    await writeStorage({
+      EULA_AGREED: true,
+      ORVEL_SETTINGS: { muteAlert: false, language: 'fr', hydrationEnabled: true, hydrationTimeSpan: 3, hydrationDays: [0, '6', 7, 'x'] },
+      AUTH_ACCESS_TOKEN: 'access',
+      AUTH_REFRESH_TOKEN: 'refresh',
+      AUTH_PROFILE: { name: 'Łukasz', email: '', oid: 'id' },
+      LOGINLESS_USERNAME: 'José',
+      IOT_DEVICE_ID: 'device',
+      IOT_CONNECTION_STATE: 'Online',
+    })
+    await start()
+    expect(readdirSync(folder).filter((name) => name.startsWith('migrated'))).toEqual([])
+
+    const { store, value } = await start()
+    expect([value('EulaAccepted'), value('DeviceAlertsMute'), value('Language')]).toEqual([true, false, 'fr'])
+    expect(store.getState().wellbeingReducer.wellbeing).toMatchObject({
+      hasBeenConfigured: true,
+      hydration: { widget: true, frequency: 180, days: [0, 6], from: 8 },
+      movement: { widget: false, frequency: 60, days: [1, 2, 3, 4, 5] },
+    })
+    expect(store.getState().sessionReducer).toMatchObject({
+      isAuthenticated: true,
+      authUser: { authTokens: { authRefreshToken: 'refresh' }, authProfile: { name: 'Łukasz', sub: 'id' } },
+      loginLess: { profile: { userName: 'José' } },
+      iotSession: { iotDeviceId: 'device', connectionState: 'Disconnected' },
+    })
+  })
+
+  test("doesn't come back when its copy can't be deleted", async () => {
+    await writeStorage({ ORVEL_SETTINGS: { muteAlert: false } })
+    writeFileSync(`${copy()}.done`, '')
+    expect((await start()).value('DeviceAlertsMute')).toBe(true)
+  })
+
+  test('stays where it is while it cannot be read', async () => {
+    mkdirSync(join(copy(), 'leveldb'), { recursive: true })
+    writeFileSync(join(copy(), 'leveldb', 'CURRENT'), 'rubbish')
+    expect((await start()).value('EulaAccepted')).toBe(false)
+    expect(existsSync(join(copy(), 'leveldb', 'CURRENT'))).toBe(true)
+  })
 })

@@ -1,4 +1,7 @@
 import { store } from '#shared/store/store'
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { getAppDataFolder } from '../lifecycle/folders'
 import { initializeRegistryConfig } from '../policy/registry-config'
 import { PERSISTED_SLICES } from './persisted-slices'
 import { hydrateStore, startPersistence } from './persistence-manager'
@@ -8,4 +11,9 @@ export async function StoreSetup(): Promise<void> {
   await initializeRegistryConfig()
   await hydrateStore(PERSISTED_SLICES)
   startPersistence(store, PERSISTED_SLICES)
+  const earlierStorage = join(getAppDataFolder(), 'migrated_od_local_storage')
+  if (existsSync(earlierStorage)) {
+    const { configMigration } = await import('./migration/config-migration')
+    await configMigration(earlierStorage)
+  }
 }

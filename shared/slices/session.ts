@@ -28,6 +28,7 @@ export interface LoginLessProfile {
   domain: string
   fqdn: string
   email: string
+  fullName?: string
 }
 
 export interface LoginLessSession {

@@ -1,0 +1,55 @@
+import { log } from '#shared/log'
+import { setSettingsBulk } from '#shared/slices/appSettings'
+import { upsertSessionState } from '#shared/slices/session'
+import { setWellbeing } from '#shared/slices/wellbeing'
+import { store } from '#shared/store/store'
+import { existsSync } from 'node:fs'
+import { rm, writeFile } from 'node:fs/promises'
+import { migrateApplicationSettingsData, migrateSessionData, migrateWellbeingData } from './earlier-data'
+import { readMigratedLocalStorage, type EarlierData } from './local-storage'
+
+const { dispatch } = store
+
+/** What can't be taken over keeps nothing else from it. */
+const STEPS: [what: string, take: (data: EarlierData) => void][] = [
+  ['session', (data) => dispatch(upsertSessionState(migrateSessionData(data)))],
+  [
+    'wellbeing',
+    (data) => {
+      const wellbeing = migrateWellbeingData(data)
+      if (wellbeing) dispatch(setWellbeing(wellbeing))
+    },
+  ],
+  ['application settings', (data) => dispatch(setSettingsBulk(migrateApplicationSettingsData(data)))],
+]
+
+function migrateOrvelDesktopData(data: EarlierData): void {
+  for (const [what, take] of STEPS) {
+    try {
+      take(data)
+      log.info(`[migrateOrvelDesktopData] Migrated the ${what}`)
+    } catch (error) {
+      log.error(`[migrateOrvelDesktopData] Error migrating ${what} data:`, error)
+    }
+  }
+}
+
+/** Takes over the data of the earlier desktop application, once, from a copy of its storage. */
+export async function configMigration(folder: string): Promise<void> {
+  // Left behind only when the copy can't be deleted, which must not bring its old values back at every start.
+  const doneMark = `${folder}.done`
+  try {
+    if (!existsSync(doneMark)) {
+      log.info('[configMigration] Orvel Desktop data found, migrating into current store...')
+      const data = await readMigratedLocalStorage(folder)
+      if (!data) return
+      migrateOrvelDesktopData(data)
+      await writeFile(doneMark, new Date().toISOString())
+    }
+    log.info(`[configMigration] Deleting migrated local storage directory: ${folder}`)
+    await rm(folder, { recursive: true })
+    await rm(doneMark)
+  } catch (error) {
+    log.error('[configMigration] Error during Orvel Desktop data migration:', error)
+  }
+}

@@ -1,0 +1,63 @@
+import { log } from '#shared/log'
+import { ClassicLevel } from 'classic-level'
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+
+/** The earlier application's entries by name. */
+export type EarlierData = Record<string, unknown>
+
+type Database = ClassicLevel<Buffer, Buffer>
+
+// A page's local storage has its entries under the page's origin, a zero and the entry's name. Names and values are
+// texts that begin with a byte for their encoding.
+const PREFIX = '_file://\0'
+const FIRST = Buffer.from(PREFIX)
+const AFTER_LAST = Buffer.from('_file://\x01')
+const ENCODINGS: Partial<Record<number, BufferEncoding>> = { 0: 'utf16le', 1: 'latin1' }
+
+function decode(bytes: Buffer): string {
+  const encoding = bytes.length > 0 ? ENCODINGS[bytes[0]!] : undefined
+  return encoding ? bytes.toString(encoding, 1) : bytes.toString('utf8')
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+async function readLocalStorageEntries(database: Database): Promise<EarlierData | undefined> {
+  const data: EarlierData = {}
+  try {
+    for await (const [key, value] of database.iterator({ gte: FIRST, lt: AFTER_LAST })) {
+      data[decode(key.subarray(FIRST.length))] = parse(decode(value))
+    }
+  } catch (error) {
+    const count = Object.keys(data).length
+    log.warn(`Iteration error encountered, returning partial data (${count} entries):`, error)
+    if (count === 0) return undefined
+  }
+  return data
+}
+
+/** Nothing when the database can't be read. */
+export async function readMigratedLocalStorage(folder: string): Promise<EarlierData | undefined> {
+  const path = join(folder, 'leveldb')
+  if (!existsSync(path)) {
+    log.warn(`LevelDB path does not exist: ${path}`)
+    return undefined
+  }
+  log.info(`Reading LevelDB at path: ${path}`)
+  const database: Database = new ClassicLevel(path, { keyEncoding: 'buffer', valueEncoding: 'buffer', createIfMissing: false })
+  try {
+    await database.open()
+    return await readLocalStorageEntries(database)
+  } catch (error) {
+    log.error(`Failed to read LevelDB at ${path}:`, error)
+    return undefined
+  } finally {
+    await database.close().catch((error: unknown) => log.error(`Failed to close LevelDB at ${path}:`, error))
+  }
+}

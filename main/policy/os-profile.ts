@@ -1,0 +1,59 @@
+import { capitalizeEachWord } from '#shared/i18n/text'
+import { log } from '#shared/log'
+import type { AuthProfile, LoginLessProfile, LoginLessSession } from '#shared/slices/session'
+import { cryptoHelpers } from '../ocs/crypto'
+import type { OsUserProfile } from './os-user'
+import { getRegistryConfig } from './registry-config'
+
+/** What the installer wrote comes before what the system knows. */
+function getUserEmail({ userName, domain, email }: LoginLessProfile): string {
+  return (getRegistryConfig().email ?? email) || `${userName}@${domain}`
+}
+
+/** From names to guesses: a full name, the common name of the directory, the mail address, the account. */
+function getFullName(profile: LoginLessProfile): string {
+  const given = getRegistryConfig().fullname ?? profile.fullName
+  if (given) return given
+  const [, commonName] = /=([^,]*)/.exec(profile.fqdn) ?? []
+  if (commonName?.includes(' ')) return commonName
+  const [mailbox = ''] = getUserEmail(profile).split('@')
+  if (mailbox.includes('.')) return capitalizeEachWord(mailbox.replace('.', ' '))
+  return capitalizeEachWord(profile.userName.replaceAll('.', ' '))
+}
+
+/** The user's id towards the device service. */
+async function getSid({ sid, tenantToken }: LoginLessSession, userName: string): Promise<string> {
+  if (sid) return sid
+  log.scope('SESSION').info('No security identifier, making a user id of the name and the tenant')
+  return cryptoHelpers.hashSha256(`${userName}@${tenantToken}.com`)
+}
+
+const transformOsIntoLoginLessProfile = (profile: OsUserProfile): LoginLessProfile => ({
+  userName: profile.userName ?? '',
+  domain: profile.userDomain ?? '',
+  fqdn: profile.userFqdn ?? '',
+  email: profile.userEmail ?? '',
+  fullName: profile.userFullName,
+})
+
+export const osProfileHelpers = { getUserEmail, getFullName, getSid, transformOsIntoLoginLessProfile }
+
+/** A profile like the cloud's, for a user who has none there. */
+export function createDefaultAuthProfile(userName = '', email = '', fullName = ''): AuthProfile {
+  const now = new Date().toISOString()
+  const lastBlank = fullName.lastIndexOf(' ')
+  return {
+    given_name: lastBlank < 0 ? fullName : fullName.slice(0, lastBlank),
+    family_name: lastBlank < 0 ? '' : fullName.slice(lastBlank + 1),
+    nickname: fullName.replaceAll(' ', '.').replaceAll('..', '.'),
+    name: fullName || userName,
+    email,
+    picture: '',
+    updated_at: now,
+    is_new: true,
+    info: { acceptedToS: now, theme: 'LIGHT', lastTenantId: '' },
+    iss: '',
+    sub: '',
+    aud: '',
+  }
+}

@@ -1,0 +1,63 @@
+import { setLogWriter } from '#shared/log'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createDefaultAuthProfile, osProfileHelpers } from './os-profile'
+import { queryOsUserProfile } from './os-user'
+
+type Done = (error: Error | null, output: { stdout: string; stderr: string }) => void
+
+const { outputs, commands } = vi.hoisted(() => ({ outputs: {} as Record<string, string>, commands: [] as string[][] }))
+vi.mock('node:child_process', () => ({
+  execFile: (program: string, args: string[], _options: object, done: Done) => {
+    commands.push([program, ...args])
+    const name = Object.keys(outputs).find((part) => args.join(' ').includes(part))
+    done(null, name ? { stdout: outputs[name]!, stderr: '' } : { stdout: '', stderr: 'ERROR: Unable to get it' })
+  },
+}))
+
+beforeEach(() => setLogWriter(() => {}))
+
+const person = { userName: 'ana.silva', domain: 'VEXO', fqdn: '', email: '' }
+
+describe('on Windows', () => {
+  test.each([
+    ['S-1-5-21-111-222-333-1001', '111-222-333-1001'],
+    ['S-1-5-18', 'S-1-5-18'],
+  ])('the account %s is known as %s', async (sid, expected) => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+    vi.stubEnv('USERNAME', 'ana & calc')
+    Object.assign(outputs, { '/user': `User Name: vexo\\ana\r\nSID:       ${sid}\r\n`, '/upn': 'ana@vexo.com\r\n' })
+    expect(await queryOsUserProfile()).toMatchObject({ userName: 'ana & calc', userSid: expected, userFqdn: undefined, userEmail: 'ana@vexo.com' })
+    expect(commands.flat().join()).not.toContain('calc')
+    vi.unstubAllEnvs()
+  })
+})
+
+test('other systems have no such user', async () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('linux')
+  await expect(queryOsUserProfile()).rejects.toThrow('Unsupported platform: linux')
+})
+
+test.each([
+  ['the name itself', { fullName: 'Ana M. Silva' }, 'Ana M. Silva'],
+  ["the directory's name", { fqdn: 'CN=Ana Silva,OU=Users,DC=vexo' }, 'Ana Silva'],
+  ["the machine's name is no person's", { fqdn: 'ana-mac.local' }, 'Ana Silva'],
+  ['the mail address', { userName: 'x', email: 'ana.silva@vexo.com' }, 'Ana Silva'],
+  ['the account', { email: 'as@vexo.com' }, 'Ana Silva'],
+])('the full name comes from %s', (_source, known, fullName) => {
+  expect(osProfileHelpers.getFullName({ ...person, ...known })).toBe(fullName)
+})
+
+test('without a security identifier the id depends on name and tenant alone', async () => {
+  const id = await osProfileHelpers.getSid({ tenantToken: 'token' }, 'ana')
+  expect(id).toMatch(/^[0-9a-f]{64}$/)
+  expect(await osProfileHelpers.getSid({ tenantToken: 'token' }, 'ana')).toBe(id)
+  expect(await osProfileHelpers.getSid({ sid: 'sid', tenantToken: 'token' }, 'ana')).toBe('sid')
+})
+
+test.each([
+  ['Ana', { given_name: 'Ana', family_name: '', nickname: 'Ana' }],
+  ['Ana Maria  Silva', { given_name: 'Ana Maria ', family_name: 'Silva', nickname: 'Ana.Maria.Silva' }],
+  ['', { name: 'ana' }],
+])('the profile of "%s"', (fullName, expected) => {
+  expect(createDefaultAuthProfile('ana', '', fullName)).toMatchObject(expected)
+})

@@ -1,0 +1,82 @@
+import { log as mainLog } from '#shared/log'
+import { execFile } from 'node:child_process'
+import { hostname } from 'node:os'
+import { setTimeout as wait } from 'node:timers/promises'
+import { promisify } from 'node:util'
+
+const log = mainLog.scope('SESSION')
+const RETRIES = 2
+const RETRY_DELAY = 1000
+
+/** The person at the machine, as the operating system knows them. */
+export interface OsUserProfile {
+  userName?: string
+  userDomain?: string
+  userSid?: string
+  /** On Windows the user's distinguished name, on macOS the machine's name. */
+  userFqdn?: string
+  userEmail?: string
+  userFullName?: string
+}
+
+/** A program's output. Its complaints are final; silence may be a system that is still starting. */
+async function runCommand(program: string, args: string[], retries = RETRIES): Promise<string | undefined> {
+  const { stdout, stderr } = await promisify(execFile)(program, args, { windowsHide: true }).catch(
+    ({ stdout = '', stderr = '' }: { stdout?: string; stderr?: string }) => ({ stdout, stderr: stderr || stdout }),
+  )
+  if (stderr) {
+    log.warn('Error executing command:', program, args, stderr)
+    return undefined
+  }
+  if (stdout.trim()) return stdout.trim()
+  log.warn('No answer from command:', program, args)
+  if (retries === 0) return undefined
+  await wait(RETRY_DELAY)
+  return runCommand(program, args, retries - 1)
+}
+
+/** Of a domain's or machine's account only the part that tells it from others. */
+export function shortenSid(output: string): string {
+  const sid = output.slice(output.lastIndexOf('S-'))
+  const parts = sid.split('-')
+  return parts.length > 7 ? parts.slice(4, 8).join('-') : sid
+}
+
+const sidIn = (output: string | undefined) => output && shortenSid(output).trim()
+
+async function queryWindowsUserProfile(): Promise<OsUserProfile> {
+  const { USERNAME, USER, LOGNAME, USERDOMAIN, USERDNSDOMAIN, SystemRoot = 'C:\\Windows' } = process.env
+  // The tool writes names in the console's code page, which is rarely UTF-8.
+  const whoami = (option: string) =>
+    runCommand(`${SystemRoot}\\System32\\cmd.exe`, ['/d', '/s', '/c', `chcp 65001 >nul & %SystemRoot%\\System32\\whoami ${option}`])
+  const [sid, userFqdn, userEmail] = await Promise.all([whoami('/user /fo list'), whoami('/fqdn'), whoami('/upn')])
+  return {
+    userName: USERNAME || USER || LOGNAME || 'Unknown',
+    userDomain: USERDOMAIN || USERDNSDOMAIN || 'Unknown',
+    userSid: sidIn(sid) || 'Unknown',
+    userFqdn,
+    userEmail,
+  }
+}
+
+async function queryMacUserProfile(): Promise<OsUserProfile> {
+  const { USER, HOSTNAME } = process.env
+  const [sid, userFullName] = await Promise.all([
+    runCommand('/usr/bin/dsmemberutil', ['getsid', '-u', String(process.getuid?.())]),
+    runCommand('/usr/bin/id', ['-F']),
+  ])
+  return {
+    userName: USER,
+    userDomain: HOSTNAME,
+    userSid: sidIn(sid),
+    userFqdn: hostname(),
+    userEmail: `${USER}@${hostname()}`,
+    userFullName,
+  }
+}
+
+export async function queryOsUserProfile(): Promise<OsUserProfile> {
+  if (process.platform === 'win32') return queryWindowsUserProfile()
+  if (process.platform === 'darwin') return queryMacUserProfile()
+  throw new Error(`Unsupported platform: ${process.platform}`)
+}
