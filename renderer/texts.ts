@@ -1,13 +1,15 @@
 import { initReactI18next } from 'react-i18next'
 import { i18n, setupI18n } from '#shared/i18n/i18n'
+// Every language falls back to it, so it comes with the page.
+import english from './assets/i18n/en.json'
 
 type Catalogue = Record<string, unknown>
 
-const files = import.meta.glob<Catalogue>('./assets/i18n/*.json', { import: 'default' })
+const files = import.meta.glob<Catalogue>(['./assets/i18n/*.json', '!./assets/i18n/en.json'], { import: 'default' })
 const catalogues = new Map(Object.entries(files).map(([path, load]) => [path.toLowerCase(), load]))
 
-/** Starts the page's texts; each language is a file that is fetched when it is first shown. */
+/** Starts the page's texts; each other language is a file that is fetched when it is first shown. */
 export async function setupTexts(): Promise<void> {
   i18n.use(initReactI18next)
-  await setupI18n((code) => catalogues.get(`./assets/i18n/${code.toLowerCase()}.json`)!())
+  await setupI18n(async (code) => (code === 'en' ? english : catalogues.get(`./assets/i18n/${code.toLowerCase()}.json`)!()))
 }
