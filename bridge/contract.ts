@@ -31,8 +31,6 @@ export const IpcChannels = {
   updateTitleBar: notice<[colors: TitleBarColors]>('record'),
   navigation: push<[request: NavigationRequest]>(),
   titleBarRequest: push(),
-  windowMaximized: push(),
-  windowRestored: push(),
 
   // Sign-in, calendar and invitations
   login: notice(),

@@ -9,6 +9,7 @@ import { shell } from 'electron'
 import { setLoginItem } from '../lifecycle/login-item'
 import { getEnvironment } from '../policy/cloud-environment'
 import { handle, handleFrom } from './handle'
+import { push } from './push'
 
 type DevtoolsSetting = 'SuppressMainProcessDevTools' | 'SuppressRendererDevTools'
 
@@ -34,7 +35,7 @@ function setDevtoolsSetting(name: string, value: boolean): boolean {
 export function registerApplicationOperations(): void {
   handle('openUrl', openUrl)
   handle('updateLoginSettings', setLoginItem)
-  handleFrom('environmentData', (page, name) => page.send('environmentData', getEnvironment(name)))
+  handleFrom('environmentData', (page, name) => push(page, 'environmentData', getEnvironment(name)))
   handle('getPlatform', () => process.platform)
   handle('getAppVersion', () => selectQuorraVersion(store.getState()))
   handle('getDevtoolsSettings', () => ({

@@ -1,23 +1,13 @@
-import type { NavigationRequest, PushChannel, Pushed } from '#bridge/contract'
 import { log } from '#shared/log'
-import type { BrowserWindow } from 'electron'
 import { closeMainWindow, getMainWindow, hideMiniWindow, showMainWindow } from '../windows/main-window'
+import { navigateTo } from '../windows/navigation'
+import { handleRendererListenersReady } from '../windows/page-listeners'
 import { handleThemeUpdate } from '../windows/title-bar'
 import { handle, handleFrom } from './handle'
 
-const push = <C extends PushChannel>(window: BrowserWindow, channel: C, ...payload: Pushed<C>): void =>
-  window.webContents.send(channel, ...payload)
-
-function navigateTo(request: NavigationRequest): void {
-  const window = showMainWindow()
-  const navigate = () => push(window, 'navigation', request)
-  if (window.webContents.isLoading()) window.webContents.once('did-finish-load', navigate)
-  else navigate()
-  hideMiniWindow()
-}
-
 export function registerWindowOperations(): void {
-  handle('navigateTo', (route, params = {}) => navigateTo({ route, params }))
+  handle('navigateTo', navigateTo)
+  handleFrom('rendererListenersReady', handleRendererListenersReady)
   handle('openMainWindow', () => {
     showMainWindow()
     hideMiniWindow()

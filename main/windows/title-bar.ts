@@ -2,6 +2,7 @@ import type { TitleBarColors } from '#bridge/contract'
 import { log } from '#shared/log'
 import type { BrowserWindow } from 'electron'
 import { nativeTheme } from 'electron'
+import { push } from '../ipc/push'
 import { darkenColor, normalizeColorToHex } from './colors'
 
 const HEIGHT = 40
@@ -43,7 +44,7 @@ export function handleThemeUpdate(window: BrowserWindow, colors: TitleBarColors)
 }
 
 export function requestTitleBarColors(window: BrowserWindow): void {
-  attempt('ask for the title bar colours', () => window.webContents.send('titleBarRequest'))
+  attempt('ask for the title bar colours', () => push(window.webContents, 'titleBarRequest'))
 }
 
 /** Follows the system's theme for as long as the window is open. */

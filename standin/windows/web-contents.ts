@@ -145,6 +145,11 @@ export class WebContents
     page.on('Page.loadEventFired', () => {
       this.#loading = false
       this.emit('did-finish-load')
+    })
+    // Also follows a change of the address's last part, which loads nothing.
+    page.on('Page.frameStoppedLoading', ({ frameId }) => {
+      if (frameId !== this.targetId) return
+      this.#loading = false
       this.emit('did-stop-loading')
     })
     page.on('Page.lifecycleEvent', ({ name, frameId }) => {

@@ -1,0 +1,74 @@
+import { readFile, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra()
+})
+afterAll(() => quorra.close())
+
+test('the page saves text and bytes where the user says, and reads them again', async () => {
+  const { host, page, folder } = quorra
+  const path = join(folder, 'saved.txt')
+  await host.evaluate(({ dialog }, filePath) => {
+    dialog.showSaveDialog = async () => ({ canceled: false, filePath })
+  }, path)
+  const read = await page.evaluate(async () => {
+    const { showSaveDialog, writeFile, readFile, readFileBase64 } = window.hostBridge
+    const chosen = (await showSaveDialog({ defaultPath: 'saved.txt' }))!
+    await writeFile(chosen, 'grüezi')
+    const text = await readFile(chosen)
+    await writeFile(chosen, new Uint8Array([0, 255, 128]))
+    return { text, bytes: await readFileBase64(chosen) }
+  })
+  expect(read).toEqual({ text: 'grüezi', bytes: 'AP+A' })
+  expect([...(await readFile(path))]).toEqual([0, 255, 128])
+})
+
+test('a cancelled dialog rejects', async () => {
+  const { host, page } = quorra
+  await host.evaluate(({ dialog }) => {
+    dialog.showOpenDialog = async () => ({ canceled: true, filePaths: [] })
+  })
+  await expect(page.evaluate(() => window.hostBridge.showOpenDialog({}))).rejects.toThrow()
+})
+
+test('only web and mail addresses open, whichever way the page asks', async () => {
+  const { host, page } = quorra
+  await page.evaluate(() => {
+    const { openExternalUrl, hostChannel } = window.hostBridge
+    openExternalUrl('file:///etc/passwd')
+    hostChannel.send('openUrl', 'javascript:alert(1)')
+    openExternalUrl('https://example.com/help')
+  })
+  await expect.poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses)).toEqual(['https://example.com/help'])
+})
+
+test('the host sends the page to a route, even one that has only begun to load', async () => {
+  const { page } = quorra
+  const navigate = (route: string) => page.evaluate((to) => window.hostBridge.navigateMainWindow(to, { tab: 2 }), route)
+  await navigate('/main/settings')
+  await page.waitForURL(/#\/main\/settings\?tab=2$/)
+  await page.reload({ waitUntil: 'commit' })
+  await navigate('/main/support')
+  await page.waitForURL(/#\/main\/support\?tab=2$/)
+})
+
+test('the page reads a picture at once, and nothing where there is none', async () => {
+  const { page, folder } = quorra
+  const path = join(folder, 'picture.png')
+  await writeFile(path, 'picture')
+  const read = (file: string) => page.evaluate((name) => window.hostBridge.readDeviceImage(name), file)
+  expect(await read(path)).toBe(Buffer.from('picture').toString('base64'))
+  expect(await read(`${path}.missing`)).toBeUndefined()
+})
+
+test('what the contract does not name stays out of reach', async () => {
+  const send = (channel: unknown) =>
+    quorra.page.evaluate((name) => window.hostBridge.hostChannel.send(name as 'login'), channel)
+  await expect(send('storeState')).rejects.toThrow("Unsupported IPC channel detected: 'storeState'")
+  await expect(send(7)).rejects.toThrow("Unsupported or invalid IPC channel detected: '7'")
+})
