@@ -13,7 +13,7 @@ import type { RootState } from '../store/store'
 import { categoriseDeviceSettings } from './categories'
 import { namesOf, settingDefinitions } from './definitions'
 import { metaOnlySetting, translateBaseSetting, upsertCompoundMetadata } from './model'
-import type { CompoundMemberMeta, DeviceSettingMetadata, DeviceSettingRecord, SettingDefinition, UiSetting } from './types'
+import type { DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord, SettingDefinition, UiSetting } from './types'
 
 // Results are remembered under the stored records that they are built from, for as long as the state holds those: a
 // changed setting rebuilds its own record and no other.
@@ -35,14 +35,16 @@ const byName = weakMapMemoize(
 
 const withoutValue = weakMapMemoize(({ name, meta }: DeviceSettingMetadata) => metaOnlySetting(name, meta))
 
+/** Devices may report a value without describing the setting again. */
+const describe = (record: DeviceSettingRecord, meta: DeviceSettingMeta): DeviceSettingRecord => ({
+  ...(meta.compound ? upsertCompoundMetadata(record, meta.compound) : record),
+  meta: record.meta ?? meta,
+})
+
 const buildSetting = weakMapMemoize(
-  (
-    record: DeviceSettingRecord,
-    memberMetas?: readonly CompoundMemberMeta[] | null,
-    ...subordinates: DeviceSettingMetadata[]
-  ): UiSetting => ({
-    ...translateBaseSetting(memberMetas ? upsertCompoundMetadata(record, memberMetas) : record),
-    subsettings: subordinates.map((entry) => buildSetting(withoutValue(entry), entry.meta.compound)),
+  (record: DeviceSettingRecord, meta?: DeviceSettingMeta, ...subordinates: DeviceSettingMetadata[]): UiSetting => ({
+    ...translateBaseSetting(meta ? describe(record, meta) : record),
+    subsettings: subordinates.map((entry) => buildSetting(withoutValue(entry), entry.meta)),
   }),
 )
 
@@ -62,13 +64,13 @@ export function selectMemoizedDeviceSetting(state: State, deviceId: DeviceId, na
   const entries = metadataOf(state, deviceId)
   const entry = byName(entries).get(name)
   const record = byName(settingsOf(state, deviceId)).get(name) ?? (entry && withoutValue(entry))
-  return record && buildSetting(record, entry?.meta.compound, ...getSubordinateSettings(name, entries))
+  return record && buildSetting(record, entry?.meta, ...getSubordinateSettings(name, entries))
 }
 
 const describeSettings = weakMapMemoize((entries: readonly DeviceSettingMetadata[]): readonly UiSetting[] =>
   entries
     .filter(({ name }) => name)
-    .map((entry) => buildSetting(withoutValue(entry), entry.meta.compound, ...getSubordinateSettings(entry.name, entries))),
+    .map((entry) => buildSetting(withoutValue(entry), entry.meta, ...getSubordinateSettings(entry.name, entries))),
 )
 
 /** Every setting that the device has, without values. */

@@ -1,0 +1,138 @@
+// @vitest-environment jsdom
+import { act, render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { MemoryRouter } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setAdminPasswordVerified } from '#shared/slices/adminPassword'
+import { clearSettings, updateCallInProgress, updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { cast, type CastName } from '../../../simulator/cast'
+import { toMeta, toRecord } from '../../../simulator/settings/setting'
+import { desktopBridge } from '../../bridge'
+import { useAppSelector } from '../../state'
+import { selectDeviceSettingsCategories } from './categories'
+import { GenericLabel } from './labels/GenericLabel'
+import { SettingsPanel } from './SettingsPanel'
+
+vi.mock(import('./labels/GenericLabel'), { spy: true })
+
+const deviceId = 'd'
+
+function DeviceSettings() {
+  const categories = useAppSelector((state) => selectDeviceSettingsCategories(state, deviceId))
+  return <SettingsPanel categories={categories} />
+}
+
+function open(name: CastName) {
+  const { settings } = cast[name]()
+  store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }))
+  store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
+  return render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={[`/?deviceId=${deviceId}`]}>
+        <DeviceSettings />
+      </MemoryRouter>
+    </Provider>,
+  )
+}
+
+const shownCategories = () => screen.getAllByRole('heading', { level: 3 }).map(({ textContent }) => textContent)
+const categoryButton = (name: string) => within(screen.getByRole('navigation')).getByRole('button', { name })
+
+beforeEach(() => {
+  HTMLElement.prototype.scrollTo = vi.fn()
+  vi.stubGlobal('matchMedia', () => ({ matches: true }))
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+  store.dispatch(clearSettings({ deviceId }))
+  store.dispatch(setAdminPasswordVerified({ deviceId, verified: false }))
+  store.dispatch(updateCallInProgress(false))
+})
+
+test('one change redraws one row', () => {
+  open('headset')
+  vi.mocked(GenericLabel).mockClear()
+  const change = { name: 'Online Indicator', value: false, value_bool: false }
+  act(() => store.dispatch(updateSetting({ deviceId, setting: change })))
+  expect(screen.getByRole<HTMLInputElement>('switch', { name: 'Online Indicator' }).checked).toBe(false)
+  expect(vi.mocked(GenericLabel).mock.calls.map(([{ setting }]) => setting.id)).toEqual(['Online Indicator'])
+})
+
+test('the search finds names, descriptions and whole categories, and a category ends it', async () => {
+  open('headset')
+  const all = shownCategories()
+  await userEvent.type(screen.getByRole('searchbox'), 'unmute your')
+  expect(shownCategories()).toEqual(['General'])
+  expect(screen.getByText('Mute On/Off Alerts').closest('[hidden]')).toBeNull()
+  expect(screen.getByText('Online Indicator').closest('[hidden]')).not.toBeNull()
+  expect(document.querySelector('[aria-current]')).toBeNull()
+
+  await userEvent.clear(screen.getByRole('searchbox'))
+  await userEvent.type(screen.getByRole('searchbox'), 'WIRELESS')
+  expect(shownCategories()).toContain('Wireless')
+  expect(screen.getByText('HD Voice').closest('[hidden]')).toBeNull()
+
+  await userEvent.click(categoryButton('Sound'))
+  expect(screen.getByRole<HTMLInputElement>('searchbox').value).toBe('')
+  expect(shownCategories()).toEqual(all)
+  expect(categoryButton('Sound').getAttribute('aria-current')).toBe('true')
+})
+
+test('categories of the same name are told apart', async () => {
+  open('catalogue')
+  const [first, second] = within(screen.getByRole('navigation')).getAllByRole('button', { name: 'Audio' })
+  await userEvent.click(second!)
+  expect([first, second].map((button) => button!.getAttribute('aria-current'))).toEqual([null, 'true'])
+  const ids = [...document.querySelectorAll('[id]')].map(({ id }) => id)
+  expect(ids.filter((id, place) => ids.indexOf(id) !== place)).toEqual([])
+})
+
+test('a call locks the settings that it holds', () => {
+  open('catalogue')
+  const isLocked = (id: string) => document.querySelector<HTMLInputElement>(`#setting-input-${id}`)!.disabled
+  expect(isLocked('transparency-mode')).toBe(false)
+  act(() => store.dispatch(updateCallInProgress(true)))
+  expect(isLocked('transparency-mode')).toBe(true)
+  expect(isLocked('online-indicator')).toBe(false)
+})
+
+test('administration opens with the password alone', async () => {
+  const answer = (status: boolean | undefined) =>
+    vi
+      .spyOn(desktopBridge, 'sendOCSMessage')
+      .mockResolvedValueOnce(status === undefined ? undefined : { type: 'DeviceSettingUpdated', deviceId, settingName: 'Login Password', status })
+  open('videoBar')
+  expect(screen.queryByText('Bluetooth')).toBeNull()
+  await userEvent.click(screen.getByRole('button', { name: 'Access Admin Settings' }))
+
+  const field = screen.getByLabelText<HTMLInputElement>('Enter Device Password')
+  answer(false)
+  await userEvent.type(field, 'secret{Enter}')
+  expect((await screen.findByRole('alert')).textContent).toBe('Incorrect Password')
+  expect(field.value).toBe('secret')
+  answer(undefined)
+  await userEvent.keyboard('{Enter}')
+  expect((await screen.findByRole('alert')).textContent).toMatch(/Please try again/)
+  answer(true)
+  await userEvent.keyboard('{Enter}')
+  expect(await screen.findByText('Bluetooth')).toBeTruthy()
+  expect(screen.queryByRole('dialog')).toBeNull()
+})
+
+test('administration stays closed while the device has not told all of its settings', () => {
+  const restart = cast.videoBar().setting('Restart Device')
+  store.dispatch(updateSetting({ deviceId, setting: { ...toRecord(restart), meta: toMeta(restart) } }))
+  store.dispatch(updateSetting({ deviceId, setting: { name: 'Bluetooth Enable', value: true, meta: { type: 'bool', visible: true, enabled: true } } }))
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={[`/?deviceId=${deviceId}`]}>
+        <DeviceSettings />
+      </MemoryRouter>
+    </Provider>,
+  )
+  expect(screen.getByRole('button', { name: 'Access Admin Settings' })).toBeTruthy()
+  act(() => store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: store.getState().devicesReducer.deviceSettingsMeta[deviceId]! })))
+  expect(screen.queryByRole('button', { name: 'Access Admin Settings' })).toBeNull()
+})
