@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react'
+import { deviceScenes } from './device-scenes'
 
 /** Each scene's view box and shapes, coloured by the properties of Illustration.module.css. */
 export const scenes = {
+  ...deviceScenes,
   surfer: {
     viewBox: '0 0 360 260',
     shapes: (

@@ -1,5 +1,101 @@
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_MANAGER } from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { selectDeviceDfuStatus, selectEnableExtendedDeviceInfo } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { isDfuInProgress } from '#shared/updates/status'
+import { Button, IconButton } from '../../components/Button/Button'
+import { ConnectionChecklistModal } from '../../components/ConnectionChecklist/ConnectionChecklistModal'
+import { SvgPencil } from '../../components/Icons/Icons'
+import { useAppSelector } from '../../state'
+import { isDeviceConnected } from '../devices/device-state'
+import { readText } from '../settings/values'
+import { BatteryFrame } from './BatteryFrame'
+import { ConnectionRow } from './ConnectionRow'
+import { DeviceNameEditor } from './DeviceNameEditor'
+import { DeviceOptionsMenu } from './DeviceOptionsMenu'
+import { ExtendedDeviceInfo } from './ExtendedDeviceInfo'
+import { FirmwareFrame } from './FirmwareFrame'
+import { PictureCard } from './PictureCard'
+import { renameDevice, selectNameSetting } from './rename'
+import { useQuestion } from './useQuestion'
+import styles from './DeviceOverview.module.css'
 
+/** The overview tab. */
 export function DeviceOverview({ thisDevice }: { thisDevice: DeviceRecord | undefined }) {
-  return <h1>{thisDevice?.productName}</h1>
+  return thisDevice ? <Overview device={thisDevice} /> : null
+}
+
+function Overview({ device }: { device: DeviceRecord }) {
+  const { t } = useTranslation()
+  const { deviceId } = device
+  const isUpdating = useAppSelector((state) => isDfuInProgress(selectDeviceDfuStatus(state, deviceId)))
+  const showsExtendedInfo = useAppSelector(selectEnableExtendedDeviceInfo)
+  const [isChecklistOpen, setChecklistOpen] = useState(false)
+  const isConnected = isDeviceConnected(device)
+  return (
+    <div className={styles.overview}>
+      <PictureCard device={device} />
+      <div className={styles.details}>
+        <ConnectionRow device={device} />
+        <TitleRow device={device} isUpdating={isUpdating} />
+        <BatteryFrame deviceId={deviceId} />
+        {isConnected && <FirmwareFrame device={device} />}
+        {showsExtendedInfo && <ExtendedDeviceInfo device={device} />}
+        {!isConnected && !isUpdating && (
+          <Button variant="link" className={styles.trouble} onClick={() => setChecklistOpen(true)}>
+            {t('DETAIL.OVERVIEW.TROUBLE_CONNECTING')}
+          </Button>
+        )}
+        <ConnectionChecklistModal isOpen={isChecklistOpen} onClose={() => setChecklistOpen(false)} />
+      </div>
+    </div>
+  )
+}
+
+function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: boolean }) {
+  const { t } = useTranslation()
+  const { deviceId, productName, originalProductName = '' } = device
+  const nameSetting = useAppSelector((state) => selectNameSetting(state, deviceId))
+  const isManaged = useAppSelector((state) => {
+    const manager = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_MANAGER)
+    return manager !== undefined && readText(manager) === 'Cloud'
+  })
+  const isRenamable = nameSetting !== undefined && device.attached && !isUpdating && !isManaged
+  const [isEditing, setEditing] = useQuestion(isRenamable)
+
+  // The field takes the focus with it when it goes.
+  const renameButton = useRef<HTMLButtonElement>(null)
+  const wasEditing = useRef(false)
+  useEffect(() => {
+    if (wasEditing.current && document.activeElement === document.body) renameButton.current?.focus()
+    wasEditing.current = isEditing
+  }, [isEditing])
+
+  if (isEditing && nameSetting) {
+    return (
+      <DeviceNameEditor
+        currentName={productName}
+        originalName={originalProductName}
+        onCancel={() => setEditing(false)}
+        onSave={(name) => {
+          setEditing(false)
+          void renameDevice(deviceId, nameSetting, name)
+        }}
+      />
+    )
+  }
+  const rename = t('DETAIL.OVERVIEW.RENAME_DEVICE') || 'Rename'
+  return (
+    <div className={styles.title}>
+      <h1>{productName}</h1>
+      {isRenamable && (
+        <IconButton ref={renameButton} label={rename} title={rename} onClick={() => setEditing(true)}>
+          <SvgPencil size={16} />
+        </IconButton>
+      )}
+      <DeviceOptionsMenu device={device} dfuInProgress={isUpdating} ariaLabel={t('GENERAL.MORE_OPTIONS')} />
+    </div>
+  )
 }

@@ -1,3 +1,51 @@
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_DEVICE_INFO_PERIPHERALS } from '#shared/constants/device-settings'
+import { selectDeviceInfoSetting } from '#shared/device-settings/selectors'
+import { useAppSelector } from '../../state'
+import { Connected } from '../devices/status/Connected'
+import { useDeviceId } from '../settings/device-id'
+import picture from './external-microphone.svg'
+import styles from './DeviceOverview.module.css'
+import pictureStyles from './PictureCard.module.css'
+
+interface Peripheral {
+  device_info?: Record<'product_name' | 'sw_version' | 'serial_number', string | undefined>
+}
+
+/** A microphone that is plugged into a room device, laid out like a device of its own. */
 export function ExternalMicrophone() {
-  return null
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const info = useAppSelector((state) => selectDeviceInfoSetting(state, deviceId))
+  const list = info?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_PERIPHERALS)?.value
+  const microphone = Array.isArray(list) ? (list[0] as Peripheral | undefined)?.device_info : undefined
+  const unknown = t('SUPPORT.UNKNOWN')
+  return (
+    <div className={styles.overview}>
+      <div className={pictureStyles.card}>
+        <img src={picture} alt={unknown} draggable={false} />
+      </div>
+      <div className={styles.details}>
+        <div className={styles.connection}>
+          <span className={`${styles.pill} ${styles.here}`} role="status">
+            <Connected connected />
+            {t('DETAIL.OVERVIEW.CONNECTED')}
+          </span>
+        </div>
+        <div className={styles.title}>
+          <h1>{microphone?.product_name || unknown}</h1>
+        </div>
+        <div className={styles.frame}>
+          <div className={styles.versions}>
+            <p>
+              {t('DEVICE_INFO_LOGS.SOFTWARE_VERSION')}: {microphone?.sw_version || unknown}
+            </p>
+            <p>
+              {t('SUPPORT.SERIAL_NUMBER')}: {microphone?.serial_number || unknown}
+            </p>
+          </div>
+        </div>
+      </div>
+    </div>
+  )
 }

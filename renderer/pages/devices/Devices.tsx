@@ -1,5 +1,66 @@
-import { StubPage } from '../StubPage'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
+import { Illustration } from '../../components/Illustration/Illustration'
+import { Page } from '../../components/Page/Page'
+import { TabButtons, TabContent } from '../../components/Tabs/Tabs'
+import { useConnectedDevices, usePreviouslyConnectedDevices } from './connected-devices'
+import { DeviceCard } from './DeviceCard'
+import styles from './Devices.module.css'
 
 export function Devices() {
-  return <StubPage title="DEVICES_PAGE.TITLE" />
+  const { t } = useTranslation()
+  const [tab, setTab] = useState(0)
+  const connected = useConnectedDevices()
+  const previouslyConnected = usePreviouslyConnectedDevices()
+  return (
+    <Page title={t('DEVICES_PAGE.TITLE')}>
+      <TabButtons
+        centered
+        ariaLabel={t('DEVICES_PAGE.TITLE')}
+        tabnames={[t('DEVICES_PAGE.CONNECTED_TAB'), t('DEVICES_PAGE.PREVIOUSLY_CONNECTED_TAB')]}
+        activeTab={tab}
+        setActiveTab={setTab}
+      />
+      <div className={styles.content}>
+        <TabContent
+          activeTab={tab}
+          tabcontent={[
+            connected.length > 0 ? <Cards devices={connected} /> : <NoConnectedDevices />,
+            previouslyConnected.length > 0 ? <Cards devices={previouslyConnected} previouslyConnected /> : <NoPreviousDevices />,
+          ]}
+        />
+      </div>
+    </Page>
+  )
+}
+
+function Cards({ devices, previouslyConnected = false }: { devices: DeviceRecord[]; previouslyConnected?: boolean }) {
+  return (
+    <ul className={styles.cards}>
+      {devices.map((device) => (
+        <DeviceCard key={device.deviceId} device={device} previouslyConnected={previouslyConnected} />
+      ))}
+    </ul>
+  )
+}
+
+function NoConnectedDevices() {
+  return (
+    <div className={styles.empty}>
+      <Illustration scene="satellite" />
+      <TroubleshootingHint pieces={['DEVICES_PAGE.NO_DEVICES', 'DEVICES_PAGE.LINK', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_END']} />
+    </div>
+  )
+}
+
+function NoPreviousDevices() {
+  const { t } = useTranslation()
+  return (
+    <div className={styles.empty}>
+      <Illustration scene="emptyShelf" />
+      <p>{t('DEVICES_PAGE.NO_PREVIOUS_DEVICES')}</p>
+    </div>
+  )
 }

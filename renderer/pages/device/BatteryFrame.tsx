@@ -1,0 +1,32 @@
+import { useTranslation } from 'react-i18next'
+import type { BatteryChargeInfo } from '#shared/devices/battery'
+import { selectBatteryChargeInfo } from '#shared/devices/selectors'
+import { useAppSelector } from '../../state'
+import { toPercent } from '../devices/status/Battery'
+import { BatteryStatus } from '../devices/status/BatteryStatus'
+import styles from './DeviceOverview.module.css'
+
+/** Whether there is a level, or something charges. */
+const hasNews = (battery: BatteryChargeInfo) => Object.values(battery).some((field) => typeof field === 'number' || field === true)
+
+export function BatteryFrame({ deviceId }: { deviceId: string }) {
+  const { t } = useTranslation()
+  const battery = useAppSelector((state) => selectBatteryChargeInfo(state, deviceId))
+  if (!battery || !hasNews(battery)) return null
+
+  const { chargeLevelPercentage: level, chargeLevelLeft: left, chargeLevelRight: right } = battery
+  const side = (name: string, percent?: number) => (percent === undefined ? [] : [`${name}: ${toPercent(percent)}%`])
+  const levels =
+    level === undefined
+      ? [...side(t('DETAIL.OVERVIEW.LEFT', 'Left'), left), ...side(t('DETAIL.OVERVIEW.RIGHT', 'Right'), right)]
+      : [`${toPercent(level)}%`]
+  const title = t('DETAIL.OVERVIEW.BATTERY_STATUS')
+  return (
+    <div role="group" aria-label={[title, levels.join(', ')].filter(Boolean).join(': ')} className={styles.frame}>
+      <span aria-hidden className={styles.label}>
+        {title}
+      </span>
+      <BatteryStatus batteryState={battery} size="medium" />
+    </div>
+  )
+}

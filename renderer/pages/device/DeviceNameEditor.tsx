@@ -1,0 +1,65 @@
+import { useEffect, useRef, useState, type FocusEvent, type KeyboardEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../components/Button/Button'
+import { SvgCancel } from '../../components/Icons/Icons'
+import styles from './DeviceNameEditor.module.css'
+
+const NAME_LENGTH = 30
+
+interface DeviceNameEditorProps {
+  currentName: string
+  /** The product's own name. */
+  originalName: string
+  /** An empty name gives the device its own name back. */
+  onSave: (name: string) => void
+  onCancel: () => void
+}
+
+export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }: DeviceNameEditorProps) {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState(currentName)
+  const editor = useRef<HTMLDivElement>(null)
+  const field = useRef<HTMLTextAreaElement>(null)
+  useEffect(() => field.current?.select(), [])
+
+  const name = typed.trim()
+  const isNewName = name !== '' && name !== currentName
+  const ownName = originalName.trim()
+  const restoresOwnName = ownName !== '' && ownName !== currentName
+  const crossLabel = restoresOwnName ? `${t('GENERAL.RESTORE_DEFAULTS')}: ${ownName}` : t('BUTTONS.CANCEL')
+
+  function handleKeyDown(event: KeyboardEvent) {
+    // Enter and Escape belong to the input method while it puts a character together.
+    if (event.nativeEvent.isComposing) return
+    if (event.key === 'Escape') onCancel()
+    if (event.key !== 'Enter') return
+    event.preventDefault()
+    if (isNewName) onSave(name)
+  }
+
+  function handleBlur({ relatedTarget }: FocusEvent) {
+    // Someone who looks something up in another window comes back to the field.
+    if (editor.current?.contains(relatedTarget) || !document.hasFocus()) return
+    if (isNewName) onSave(name)
+    else onCancel()
+  }
+
+  return (
+    <div ref={editor} className={styles.editor} onBlur={handleBlur}>
+      <textarea
+        ref={field}
+        rows={1}
+        maxLength={NAME_LENGTH}
+        className={styles.field}
+        aria-label={t('DETAIL.OVERVIEW.RENAME_YOUR_DEVICE')}
+        placeholder={currentName}
+        value={typed}
+        onChange={(event) => setTyped(event.target.value)}
+        onKeyDown={handleKeyDown}
+      />
+      <IconButton label={crossLabel} title={crossLabel} className={styles.cross} onClick={() => (restoresOwnName ? onSave('') : onCancel())}>
+        <SvgCancel size={16} />
+      </IconButton>
+    </div>
+  )
+}

@@ -1,0 +1,85 @@
+import { Button, Menu, MenuItem, MenuTrigger, Popover } from 'react-aria-components'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import {
+  DEVICE_SETTING_BLUETOOTH_ENABLE,
+  DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION,
+  DEVICE_SETTING_BLUETOOTH_PAIR_ACTION,
+} from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { removeDetachedDevice, setDeviceSetting } from '#shared/ocs/requests'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { SvgMore } from '../../components/Icons/Icons'
+import { useAppSelector } from '../../state'
+import { readFlag } from '../settings/values'
+import { DeleteDeviceModal } from './DeleteDeviceModal'
+import { useQuestion } from './useQuestion'
+import styles from './DeviceOptionsMenu.module.css'
+
+async function pair(deviceId: string, setting: string, what: string) {
+  log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)
+  const { status, errorDesc } = await setDeviceSetting(deviceId, setting, 'pair')
+  if (status) postNotificationI18n('DETAIL.OVERVIEW.PAIRING', 'success')
+  else log.error(`Failed to activate Bluetooth ${what} pairing:`, errorDesc)
+}
+
+interface DeviceOptionsMenuProps {
+  device: DeviceRecord
+  dfuInProgress?: boolean
+  ariaLabel?: string
+}
+
+/** What else can be done with a device; nothing at all when that is nothing. */
+export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: DeviceOptionsMenuProps) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const { deviceId, attached, deviceType } = device
+  const hasBluetooth = useAppSelector((state) => {
+    const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_BLUETOOTH_ENABLE)
+    return setting !== undefined && readFlag(setting) === true
+  })
+  const hasPairAction = useAppSelector(
+    (state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_BLUETOOTH_PAIR_ACTION) !== undefined,
+  )
+  const canDelete = !attached && !dfuInProgress
+  const canPair = attached && deviceType === 'Camera' && hasBluetooth
+  const [isDeleteAsked, askDelete] = useQuestion(canDelete)
+
+  const options = [
+    { isOffered: canDelete, text: 'DELETE_DEVICE', isDestructive: true, run: () => askDelete(true) },
+    {
+      isOffered: canPair && hasPairAction,
+      text: 'PAIRING_MODE',
+      run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_PAIR_ACTION, 'audio'),
+    },
+    { isOffered: canPair, text: 'PAIR_REMOTE', run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION, 'remote') },
+  ].filter(({ isOffered }) => isOffered)
+  if (options.length === 0) return null
+
+  function deleteDevice() {
+    removeDetachedDevice(deviceId)
+    void navigate('/main/devices/')
+  }
+  const label = ariaLabel ?? t('GENERAL.MORE_OPTIONS')
+  return (
+    <>
+      <MenuTrigger>
+        <Button aria-label={label} className={styles.button} render={(props) => <button {...props} title={label} />}>
+          <SvgMore size={20} />
+        </Button>
+        <Popover className={styles.popover} placement="bottom end" offset={4}>
+          <Menu id={`device-options-menu-${deviceId}`} className={styles.menu}>
+            {options.map(({ text, isDestructive, run }) => (
+              <MenuItem key={text} className={styles.item} data-destructive={isDestructive} onAction={() => void run()}>
+                {t(`DETAIL.OVERVIEW.${text}`)}
+              </MenuItem>
+            ))}
+          </Menu>
+        </Popover>
+      </MenuTrigger>
+      {isDeleteAsked && <DeleteDeviceModal onDelete={deleteDevice} onClose={() => askDelete(false)} />}
+    </>
+  )
+}

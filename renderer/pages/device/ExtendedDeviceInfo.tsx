@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next'
+import { selectHardwareRevision } from '#shared/device-settings/selectors'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { useAppSelector } from '../../state'
+import { readText } from '../settings/values'
+import styles from './DeviceOverview.module.css'
+
+/** Control characters and those without width, with which some devices fill up their texts. */
+const INVISIBLE = /[\p{Cc}\u200B-\u200D\uFEFF]/gu
+
+/** What developers and support want to know. */
+export function ExtendedDeviceInfo({ device }: { device: DeviceRecord }) {
+  const { t } = useTranslation()
+  const hardwareRevision = useAppSelector((state) => {
+    const setting = selectHardwareRevision(state, device.deviceId)
+    return setting && readText(setting)?.replace(INVISIBLE, '').trim()
+  })
+  const connections = device.connectionDetails?.map(
+    ({ type, handledBy }) => `${t('DEVICE_INFO_LOGS.CONNECTION_TYPE')} ${type}\n${t('DEVICE_INFO_LOGS.DRIVER')}: ${handledBy}`,
+  )
+  const unknown = t('SUPPORT.UNKNOWN')
+  const pairs = [
+    ['HARDWARE_REVISION', hardwareRevision],
+    ['DEVICE_ENCRYPTION_TYPE', device.deviceEncryption || unknown],
+    ['DEVICE_CONNECTION_DETAILS', connections?.join('\n') || unknown],
+  ] as const
+  return (
+    <dl className={styles.extended}>
+      {pairs.map(
+        ([key, value]) =>
+          value && (
+            <div key={key}>
+              <dt>{t(`DEVICE_INFO_LOGS.${key}`)}:</dt>
+              <dd>{value}</dd>
+            </div>
+          ),
+      )}
+    </dl>
+  )
+}

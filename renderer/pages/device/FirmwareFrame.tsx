@@ -1,0 +1,119 @@
+import { useTranslation } from 'react-i18next'
+import { selectDeviceDfuStatus, selectIsCloudManagedDock } from '#shared/devices/selectors'
+import { scheduleDfuExecution } from '#shared/ocs/requests'
+import type { DeviceRecord, DfuStatusRecord } from '#shared/slices/devices'
+import { getDfuStatusInfo, isUpdateAvailable } from '#shared/updates/status'
+import { desktopBridge } from '../../bridge'
+import { Button } from '../../components/Button/Button'
+import { DfuPrerequisiteError, type DfuPrerequisite } from '../../components/DfuDialogs/DfuPrerequisiteError'
+import { SoftwareUpdateModal } from '../../components/DfuDialogs/SoftwareUpdateModal'
+import { Tooltip } from '../../components/Tooltip/Tooltip'
+import { useAppSelector } from '../../state'
+import { LIMITED_SUPPORT } from '../devices/status/Connected'
+import { DeviceSupportStateInformation } from './DeviceSupportStateInformation'
+import { useQuestion } from './useQuestion'
+import styles from './DeviceOverview.module.css'
+
+/** The firmware of a connected device: what it has, what it could have, and the way there. */
+export function FirmwareFrame({ device }: { device: DeviceRecord }) {
+  const { t } = useTranslation()
+  const { deviceId, productName, deviceType, firmwareVersion, supportData } = device
+  const isManaged = useAppSelector((state) => selectIsCloudManagedDock(state, deviceId))
+  const status = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
+  const execution = useAppSelector((state) => selectDeviceDfuStatus(state, deviceId))
+  const { isInProgress, message } = getDfuStatusInfo(isManaged ? undefined : execution, t)
+
+  const isStuck = device.state === 'StuckDfuMode'
+  const offer = !isManaged && !isStuck && isUpdateAvailable(status?.statuses) ? status : undefined
+  const [isAsking, setAsking] = useQuestion((isStuck || offer !== undefined) && !isInProgress)
+
+  function update() {
+    setAsking(false)
+    // A stuck device takes whatever is newest.
+    void scheduleDfuExecution(deviceId, undefined, isStuck ? undefined : (offer?.version ?? undefined))
+  }
+
+  return (
+    <div className={styles.frame}>
+      <div className={styles.versions}>
+        <p className={styles.label}>{t('DETAIL.OVERVIEW.FIRMWARE_LABEL')}</p>
+        {firmwareVersion && <p>{t('DETAIL.OVERVIEW.CURRENT_FIRMWARE', { version: firmwareVersion })}</p>}
+        {offer && <AvailableVersion offer={offer} />}
+        {supportData && LIMITED_SUPPORT.includes(supportData.state) && (
+          <DeviceSupportStateInformation supportState={supportData.state} />
+        )}
+      </div>
+      <div className={styles.update}>
+        {isStuck && (
+          <Button variant="primary" title={t('GENERAL.RECOVER')} disabled={isInProgress} onClick={() => setAsking(true)}>
+            {t('GENERAL.RECOVER')}
+          </Button>
+        )}
+        {offer && (
+          <DfuPrerequisiteError status={offer} deviceName={productName}>
+            {(prerequisite) => (
+              <UpdateButton
+                prerequisite={prerequisite}
+                version={offer.version ?? ''}
+                progress={isInProgress ? message : undefined}
+                onClick={() => setAsking(true)}
+              />
+            )}
+          </DfuPrerequisiteError>
+        )}
+      </div>
+      <SoftwareUpdateModal
+        open={isAsking}
+        deviceType={deviceType}
+        title={isStuck ? t('DFU.DEVICE_RECOVERY') : undefined}
+        onCancel={() => setAsking(false)}
+        onOk={update}
+      />
+    </div>
+  )
+}
+
+function AvailableVersion({ offer: { version, releaseNoteUrl } }: { offer: DfuStatusRecord }) {
+  const { t } = useTranslation()
+  const text = t('DETAIL.OVERVIEW.AVAILABLE_FIRMWARE', { version })
+  if (!releaseNoteUrl) return <p>{text}</p>
+  return (
+    <Button
+      variant="link"
+      aria-label={`${text} - ${t('DETAIL.OVERVIEW.RELEASE_NOTES_LABEL')}`}
+      onClick={() => desktopBridge.openExternalUrl(releaseNoteUrl)}
+    >
+      {text}
+    </Button>
+  )
+}
+
+interface UpdateButtonProps {
+  prerequisite: DfuPrerequisite
+  version: string
+  /** What a running update is doing. */
+  progress: string | undefined
+  onClick: () => void
+}
+
+function UpdateButton({ prerequisite, version, progress, onClick }: UpdateButtonProps) {
+  const { t } = useTranslation()
+  const caption = t('UPDATE_SOFTWARE')
+  const note = prerequisite.prerequisiteTooltipContent || progress
+  const button = (
+    <Button
+      variant="primary"
+      disabled={prerequisite.isDisabled || progress !== undefined}
+      title={prerequisite.isDisabled ? undefined : t('DFU.UPDATE_TO_TITLE', { version })}
+      aria-label={note ? `${caption} - ${note}` : caption}
+      onClick={onClick}
+    >
+      {caption}
+    </Button>
+  )
+  return (
+    <Tooltip content={prerequisite.prerequisiteTooltipContent} placement="top">
+      {button}
+    </Tooltip>
+  )
+}

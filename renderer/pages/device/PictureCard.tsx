@@ -1,0 +1,45 @@
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { isEarbudsImageUrl } from '#shared/devices/images'
+import { selectDeviceImageSrc } from '#shared/devices/selectors'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { SvgDevices } from '../../components/Icons/Icons'
+import { useAppSelector } from '../../state'
+import { isDeviceConnected } from '../devices/device-state'
+import { pictureLook, useDfuOverlay } from '../devices/DevicePicture'
+import { PairNewDeviceButton } from './PairNewDeviceButton'
+import { useDonglePairing } from './useDonglePairing'
+import styles from './PictureCard.module.css'
+
+/** The device as large as the page allows; earbuds one by one, since one of them may lie in its case. */
+export function PictureCard({ device }: { device: DeviceRecord }) {
+  const { t } = useTranslation()
+  const { deviceId, productName, deviceType, multiComponentState: earbuds } = device
+  const image = useAppSelector((state) => selectDeviceImageSrc(state, deviceId))
+  const canPair = useAppSelector(
+    (state) => deviceType === 'Dongle' && selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_PAIRING_MODE) !== undefined,
+  )
+  const startPairing = useDonglePairing(deviceId)
+  const { isUpdating, overlay } = useDfuOverlay(device, 'device-card')
+
+  const isAway = !isDeviceConnected(device)
+  const alt = `${productName} ${t('DETAIL.DEVICE')}`
+  const picture = (src: string, isOut: boolean) => <img src={src} alt={alt} draggable={false} className={pictureLook(isUpdating, isOut)} />
+  return (
+    <div className={styles.card}>
+      {isEarbudsImageUrl(image) ? (
+        <div className={styles.earbuds}>
+          {picture(image.left, isAway || earbuds?.leftEarbud === 'Offline')}
+          {picture(image.right, isAway || earbuds?.rightEarbud === 'Offline')}
+        </div>
+      ) : image ? (
+        picture(image, isAway)
+      ) : (
+        <SvgDevices size={30} className={pictureLook(isUpdating, isAway)} />
+      )}
+      {overlay}
+      {canPair && <PairNewDeviceButton className={styles.pair} onClick={startPairing} />}
+    </div>
+  )
+}

@@ -1,0 +1,37 @@
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { selectIsParentOfAnyDevice } from '#shared/devices/selectors'
+import { postNotification } from '#shared/notifications/toasts'
+import { triggerPairingMode } from '#shared/ocs/requests'
+import { useAppSelector } from '../../state'
+import { readFlag } from '../settings/values'
+
+/** Lets a dongle look for a new device, and tells the user when it has found one. */
+export function useDonglePairing(deviceId: string) {
+  const { t } = useTranslation()
+  const [isRequested, setRequested] = useState(false)
+  const hasDevice = useAppSelector((state) => selectIsParentOfAnyDevice(state, deviceId))
+  const isSearching = useAppSelector((state) => {
+    const mode = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_PAIRING_MODE)
+    return mode !== undefined && readFlag(mode) === true
+  })
+  const before = useRef({ hasDevice, isSearching })
+
+  useEffect(() => {
+    const hasFound = hasDevice && !before.current.hasDevice
+    // A device that comes later was only switched on.
+    const hasEnded = !isSearching && before.current.isSearching
+    before.current = { hasDevice, isSearching }
+    if (!isRequested || (!hasFound && !hasEnded)) return
+    setRequested(false)
+    if (hasFound) postNotification(t('DETAIL.OVERVIEW.DEVICE_PAIRED_SUCCESS') || 'Pairing successful', 'success')
+  }, [hasDevice, isSearching, isRequested, t])
+
+  return async () => {
+    setRequested(true)
+    const { success } = await triggerPairingMode(deviceId, true)
+    if (!success) setRequested(false)
+  }
+}

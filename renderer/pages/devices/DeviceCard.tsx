@@ -1,0 +1,88 @@
+import { memo, type CSSProperties, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { classes } from '../../components/classes'
+import { useDeviceNavigation } from './connected-devices'
+import { DevicePicture } from './DevicePicture'
+import { DeviceStatus } from './status/DeviceStatus'
+import { DoNotDisturbBadge } from './status/DoNotDisturbBadge'
+import styles from './DeviceCard.module.css'
+
+interface CardFrameProps {
+  device: DeviceRecord
+  style?: CSSProperties
+  className?: string
+  children: ReactNode
+}
+
+/** A list item that opens its device wherever it is clicked. The button is there for the keyboard and the screen reader;
+ * what changes on the card lies beside it, since nothing inside a button would be announced. */
+function CardFrame({ device: { deviceId, productName }, style, className, children }: CardFrameProps) {
+  const { t } = useTranslation()
+  const { handleClick } = useDeviceNavigation(deviceId)
+  const label = [t('DETAIL.DEVICE'), productName].filter(Boolean).join(': ')
+  return (
+    <li className={classes(styles.card, className)} style={style} onClick={handleClick}>
+      <button type="button" className={styles.button} aria-label={label} />
+      {children}
+    </li>
+  )
+}
+
+interface DeviceCardProps {
+  device: DeviceRecord
+  previouslyConnected: boolean
+  style?: CSSProperties
+  /** The compact form of the small window. */
+  mini?: boolean
+}
+
+/** One device of a list; belongs into a list element. */
+export const DeviceCard = memo(function DeviceCard({ device, previouslyConnected, style, mini = false }: DeviceCardProps) {
+  if (!device.deviceId) return null
+  const name = (
+    <p className={styles.name} title={device.productName} aria-hidden>
+      {device.productName}
+    </p>
+  )
+  const picture = <DevicePicture device={device} isAway={previouslyConnected} ring="device-card" className={styles.picture} />
+  const badge = <DoNotDisturbBadge deviceId={device.deviceId} />
+  if (mini) {
+    return (
+      <CardFrame device={device} className={styles.mini}>
+        {picture}
+        {badge}
+        <div className={styles.miniText}>
+          {name}
+          <DeviceStatus device={device} />
+        </div>
+      </CardFrame>
+    )
+  }
+  return (
+    <CardFrame device={device} style={style}>
+      {name}
+      {picture}
+      {badge}
+      <DeviceStatus device={device} />
+    </CardFrame>
+  )
+})
+
+interface DeviceImageCardProps {
+  device: DeviceRecord
+  style?: CSSProperties
+  /** Three cards share the place of one. */
+  isSmallGrid?: boolean
+}
+
+/** The picture first, for the dashboard; belongs into a list element. */
+export const DeviceImageCard = memo(function DeviceImageCard({ device, style, isSmallGrid = false }: DeviceImageCardProps) {
+  return (
+    <CardFrame device={device} style={style} className={classes(styles.imageCard, isSmallGrid && styles.smallGrid)}>
+      <DoNotDisturbBadge deviceId={device.deviceId} />
+      <DevicePicture device={device} ring={isSmallGrid ? 'device-card-small' : 'device-card'} className={styles.picture} />
+      <DeviceStatus device={device} />
+    </CardFrame>
+  )
+})

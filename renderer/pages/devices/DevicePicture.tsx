@@ -1,0 +1,60 @@
+import { useTranslation } from 'react-i18next'
+import { isEarbudsImageUrl } from '#shared/devices/images'
+import { selectDeviceDfuStatus, selectDeviceImageSrc } from '#shared/devices/selectors'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { getDfuStatusInfo, showDfuPercentage } from '#shared/updates/status'
+import { classes } from '../../components/classes'
+import { DfuProgressBar, type DfuProgressBarProps } from '../../components/DfuProgressBar/DfuProgressBar'
+import { SvgDevices } from '../../components/Icons/Icons'
+import { useAppSelector } from '../../state'
+import styles from './DevicePicture.module.css'
+
+/** The look of a product picture: out of focus while the device updates, faint while it isn't there. */
+export const pictureLook = (isUpdating: boolean, isAway: boolean) =>
+  classes(styles.picture, isUpdating && styles.blurred, isAway && !isUpdating && styles.dimmed)
+
+interface DevicePictureProps {
+  device: DeviceRecord
+  isAway?: boolean
+  /** Size and place of the progress ring. */
+  ring: DfuProgressBarProps['type']
+  className?: string
+}
+
+/** A device on a card, with the progress of its firmware update over it. */
+export function DevicePicture({ device, isAway = false, ring, className }: DevicePictureProps) {
+  const image = useAppSelector((state) => selectDeviceImageSrc(state, device.deviceId))
+  const { isUpdating, overlay } = useDfuOverlay(device, ring)
+  const src = isEarbudsImageUrl(image) ? image.pair || image.left : image
+  const look = pictureLook(isUpdating, isAway)
+  return (
+    <div className={classes(styles.frame, className)}>
+      {src ? <img src={src} alt="" draggable={false} className={look} /> : <SvgDevices size={30} className={look} />}
+      {overlay}
+    </div>
+  )
+}
+
+/** What lies over a device's picture while its firmware is updated. */
+export function useDfuOverlay(device: DeviceRecord, ring: DfuProgressBarProps['type']) {
+  const { t } = useTranslation()
+  const info = getDfuStatusInfo(
+    useAppSelector((state) => selectDeviceDfuStatus(state, device.deviceId)),
+    t,
+  )
+  const overlay = (
+    <div className={classes(styles.overlay, ring === 'device-card-small' && styles.small)} aria-live="polite">
+      {info.isInProgress && (
+        <>
+          <DfuProgressBar progress={info.progressValue} showPercentage={false} dfuPhase={info.phase} type={ring} />
+          <p className={styles.status}>
+            <span>{info.message}</span>
+            {/* The ring tells it already; a live region would read every step. */}
+            {showDfuPercentage(info, device) && <span aria-hidden> {info.progressValue}%</span>}
+          </p>
+        </>
+      )}
+    </div>
+  )
+  return { isUpdating: info.isInProgress, overlay }
+}

@@ -1,0 +1,87 @@
+import { createSelector } from '@reduxjs/toolkit'
+import { useEffect } from 'react'
+import { shallowEqual, useStore } from 'react-redux'
+import { createSearchParams, useNavigate } from 'react-router'
+import { selectSettingValue } from '#shared/app-settings/selectors'
+import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
+import { DEVICE_ID_STRING } from '#shared/constants/navigation'
+import { selectDeviceHasSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { i18n } from '#shared/i18n/i18n'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import type { DeviceRecord } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { useAppSelector } from '../../state'
+import { readFlag } from '../settings/values'
+import { isDeviceConnected, isDeviceInDfu } from './device-state'
+
+/** Which types of device come first. */
+export const deviceTypePriority: Readonly<Record<string, number | undefined>> = {
+  Headset: 1, Earbuds: 1, Speaker: 1,
+  Camera: 2, VideoEndPoint: 2,
+  Dock: 3,
+  Display: 4,
+  Dongle: 5, Base: 5, ChargeCase: 5, ChargeStand: 5,
+  Deskphone: 6,
+  PhoneGeneric: 7, PhoneiPhone: 7, PhoneAndroid: 7,
+  ComputerGeneric: 8, WindowsAG: 8, MacAG: 8, IpadAG: 8,
+  LeftEarbud: 9, RightEarbud: 9,
+  VexoDevices_All: 10, VexoBthDevice: 10, VexoUsbDevice: 10,
+}
+const LAST = 99
+
+const priorityOf = ({ deviceType }: DeviceRecord) => deviceTypePriority[deviceType] ?? LAST
+
+export const sortDevicesByPriority = (devices: readonly DeviceRecord[], language?: string): DeviceRecord[] =>
+  devices.toSorted((a, b) => priorityOf(a) - priorityOf(b) || a.productName.localeCompare(b.productName, language))
+
+/** The devices that are here, or those that aren't: every device is one or the other. One that updates counts as here. */
+const selectDevices = (here: boolean) =>
+  createSelector(
+    [
+      (state: RootState) => state.devicesReducer.devices,
+      (state: RootState) => state.devicesReducer.deviceDfuExecutionStatus,
+      () => i18n.language,
+    ],
+    (devices, executions, language) => {
+      const isHere = (device: DeviceRecord) => isDeviceConnected(device) || isDeviceInDfu(device, executions[device.deviceId])
+      return sortDevicesByPriority(devices.filter((device) => isHere(device) === here), language)
+    },
+    { memoizeOptions: { resultEqualityCheck: shallowEqual } },
+  )
+const selectConnectedDevices = selectDevices(true)
+const selectPreviouslyConnectedDevices = selectDevices(false)
+
+export const usePreviouslyConnectedDevices = (): DeviceRecord[] => useAppSelector(selectPreviouslyConnectedDevices)
+
+/** Asks the room devices among them whether they still have to be set up, which `useDeviceNavigation` wants to know. */
+export function useConnectedDevices(): DeviceRecord[] {
+  const store = useStore<RootState>()
+  const devices = useAppSelector(selectConnectedDevices)
+  const metadata = useAppSelector((state) => state.devicesReducer.deviceSettingsMeta)
+  useEffect(() => {
+    for (const { deviceId } of devices) {
+      if (selectDeviceHasSetting(store.getState(), deviceId, DEVICE_SETTING_SHOW_FTC)) {
+        getDeviceSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
+      }
+    }
+  }, [store, devices, metadata])
+  return devices
+}
+
+function needsFirstTimeConfiguration(state: RootState, deviceId: string): boolean {
+  const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_SHOW_FTC)
+  if (setting && readFlag(setting)) return true
+  return selectSettingValue(state, 'FtcTestMode') === true && selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_SHOW_FTC)
+}
+
+/** Where activating a device leads: to its page, or first to its configuration. */
+export function useDeviceNavigation(deviceId: string | undefined) {
+  const store = useStore<RootState>()
+  const navigate = useNavigate()
+  function handleClick() {
+    if (!deviceId) return
+    const page = needsFirstTimeConfiguration(store.getState(), deviceId) ? 'begin-setup/device' : 'device'
+    void navigate(`/main/devices/${page}?${createSearchParams({ [DEVICE_ID_STRING]: deviceId })}`)
+  }
+  return { handleClick }
+}
