@@ -7,6 +7,7 @@ import { selectDeviceDfuStatus } from '#shared/devices/selectors'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { isDfuInProgress } from '#shared/updates/status'
+import { BackLink } from '../../components/BackLink/BackLink'
 import { Page } from '../../components/Page/Page'
 import { TabButtons, TabContent } from '../../components/Tabs/Tabs'
 import { useAppSelector } from '../../state'
@@ -90,7 +91,9 @@ function DeviceTabs({ deviceId, device }: DeviceTabsProps) {
     <Page fillHeight contentClassName={styles.page}>
       <h1 className="visually-hidden">{t('DETAIL.DEVICE_PAGE_TITLE', { deviceName })}</h1>
       <header className={styles.header}>
-        <span />
+        <div>
+          <BackLink linkTo={DEVICES_PAGE} linkText={t('DEVICES_PAGE.TITLE')} />
+        </div>
         <section ref={row} aria-label={t('DETAIL.TABS')} aria-describedby="device-tabs-description">
           <p id="device-tabs-description" className="visually-hidden">
             {t('DETAIL.TABS_DESCRIPTION')}
@@ -134,6 +137,7 @@ function DeviceNotFound() {
   useEffect(() => heading.current?.focus(), [])
   return (
     <Page>
+      <BackLink linkTo={DEVICES_PAGE} linkText={t('DEVICES_PAGE.TITLE')} />
       <div role="alert" className={styles.notFound}>
         <h1 ref={heading} tabIndex={-1}>
           {t('DETAIL.DEVICE_NOT_FOUND', 'Device not found')}
