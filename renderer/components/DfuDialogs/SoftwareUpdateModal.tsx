@@ -23,7 +23,7 @@ export function SoftwareUpdateModal({ open, onCancel, onOk, deviceType, title }:
   return (
     <Modal
       data-testid="software-update-modal"
-      className={styles.dialog}
+      className={styles.question}
       aria-labelledby="modal-content-title"
       onClose={onCancel}
     >

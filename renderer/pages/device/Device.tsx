@@ -8,6 +8,7 @@ import { getDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { isDfuInProgress } from '#shared/updates/status'
 import { BackLink } from '../../components/BackLink/BackLink'
+import { Illustration } from '../../components/Illustration/Illustration'
 import { Page } from '../../components/Page/Page'
 import { TabButtons, TabContent } from '../../components/Tabs/Tabs'
 import { useAppSelector } from '../../state'
@@ -139,6 +140,7 @@ function DeviceNotFound() {
     <Page>
       <BackLink linkTo={DEVICES_PAGE} linkText={t('DEVICES_PAGE.TITLE')} />
       <div role="alert" className={styles.notFound}>
+        <Illustration scene="disconnected" />
         <h1 ref={heading} tabIndex={-1}>
           {t('DETAIL.DEVICE_NOT_FOUND', 'Device not found')}
         </h1>
