@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { Button, Menu, MenuItem, MenuTrigger, Popover } from 'react-aria-components'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -15,6 +16,7 @@ import { SvgMore } from '../../components/Icons/Icons'
 import { useAppSelector } from '../../state'
 import { readFlag } from '../settings/values'
 import { DeleteDeviceModal } from './DeleteDeviceModal'
+import { useFocusAfter } from './useFocusAfter'
 import { useQuestion } from './useQuestion'
 import styles from './DeviceOptionsMenu.module.css'
 
@@ -46,6 +48,8 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   const canDelete = !attached && !dfuInProgress
   const canPair = attached && deviceType === 'Camera' && hasBluetooth
   const [isDeleteAsked, askDelete] = useQuestion(canDelete)
+  const button = useRef<HTMLButtonElement>(null)
+  useFocusAfter(isDeleteAsked, button)
 
   const options = [
     { isOffered: canDelete, text: 'DELETE_DEVICE', isDestructive: true, run: () => askDelete(true) },
@@ -66,7 +70,7 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   return (
     <>
       <MenuTrigger>
-        <Button aria-label={label} className={styles.button} render={(props) => <button {...props} title={label} />}>
+        <Button ref={button} aria-label={label} className={styles.button} render={(props) => <button {...props} title={label} />}>
           <SvgMore size={20} />
         </Button>
         <Popover className={styles.popover} placement="bottom end" offset={4}>

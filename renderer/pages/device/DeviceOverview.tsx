@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_MANAGER } from '#shared/constants/device-settings'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
@@ -19,6 +19,7 @@ import { ExtendedDeviceInfo } from './ExtendedDeviceInfo'
 import { FirmwareFrame } from './FirmwareFrame'
 import { PictureCard } from './PictureCard'
 import { renameDevice, selectNameSetting } from './rename'
+import { useFocusAfter } from './useFocusAfter'
 import { useQuestion } from './useQuestion'
 import styles from './DeviceOverview.module.css'
 
@@ -64,14 +65,8 @@ function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: bo
   })
   const isRenamable = nameSetting !== undefined && device.attached && !isUpdating && !isManaged
   const [isEditing, setEditing] = useQuestion(isRenamable)
-
-  // The field takes the focus with it when it goes.
   const renameButton = useRef<HTMLButtonElement>(null)
-  const wasEditing = useRef(false)
-  useEffect(() => {
-    if (wasEditing.current && document.activeElement === document.body) renameButton.current?.focus()
-    wasEditing.current = isEditing
-  }, [isEditing])
+  useFocusAfter(isEditing, renameButton)
 
   if (isEditing && nameSetting) {
     return (
