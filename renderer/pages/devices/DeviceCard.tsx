@@ -15,8 +15,8 @@ interface CardFrameProps {
   children: ReactNode
 }
 
-/** A list item that opens its device wherever it is clicked. The button is there for the keyboard and the screen reader;
- * what changes on the card lies beside it, since nothing inside a button would be announced. */
+/** A list item with a button over all of it. What changes on the card lies beside the button, since nothing inside one is
+ * announced; a click on what lies above the button counts too. */
 function CardFrame({ device: { deviceId, productName }, style, className, children }: CardFrameProps) {
   const { t } = useTranslation()
   const { handleClick } = useDeviceNavigation(deviceId)

@@ -1,0 +1,114 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset', 'dock', 'speaker', 'camera', 'formerHeadset'], speed: 8 })
+})
+afterAll(() => quorra.close())
+
+const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
+const tab = (name: string) => quorra.page.getByRole('tab', { name, exact: true })
+const card = (name: string) => button(`Device: ${name}`)
+const toast = (text: string) => quorra.page.getByRole('status').filter({ hasText: text })
+const showDevices = () => quorra.page.evaluate(() => (location.hash = '/main/devices'))
+
+async function open(name: string, list = 'Devices Connected') {
+  await showDevices()
+  await tab(list).click()
+  await card(name).press('Enter')
+  await quorra.page.getByRole('heading', { name, exact: true }).waitFor()
+}
+
+test('a device takes a new name, and its own one back', async () => {
+  const { page } = quorra
+  await open('Vexo Harbour 6')
+  await button('Rename').press('Enter')
+  await page.keyboard.type('My dock')
+  await page.keyboard.press('Enter')
+  await page.getByRole('heading', { name: 'My dock', exact: true }).waitFor()
+  await toast('Device name updated successfully').waitFor()
+
+  await showDevices()
+  await card('My dock').click()
+  await button('Rename').click()
+  await button('Restore Defaults: Vexo Harbour 6').click()
+  await page.getByRole('heading', { name: 'Vexo Harbour 6', exact: true }).waitFor()
+})
+
+test('an update closes the settings until the device is back with its new firmware', async () => {
+  const { page, service } = quorra
+  await open('Vexo Ostra 8')
+  await tab('Controls').waitFor()
+  await button('Update Software').click()
+  await page.getByRole('dialog', { name: 'Software Update' }).getByRole('button', { name: 'OK' }).click()
+
+  await page.getByRole('progressbar').waitFor()
+  await tab('Controls').waitFor({ state: 'detached' })
+  expect(await button('Rename').isVisible()).toBe(false)
+  await page.getByText('Current: 1.4.0010').waitFor()
+  await tab('Controls').waitFor()
+  await toast('Vexo Ostra 8 update completed').waitFor()
+  expect(await page.getByText('Available:').count()).toBe(0)
+  expect(service.journal.messages.filter(({ type }) => type === 'ScheduleDfuExecution')).toMatchObject([
+    { deviceId: 'camera', firmwareVersion: '1.4.0010' },
+  ])
+})
+
+test('a device that an update leaves stuck is recovered', async () => {
+  const { page, service } = quorra
+  service.firmware('headset', 'stuck')
+  await open('Vexo Fennimar 715')
+  await button('Update Software').click()
+  await button('OK').click()
+  await page.getByText('Recovery Mode').waitFor()
+  await toast('Vexo Fennimar 715 update failed').waitFor()
+
+  service.firmware('headset', 'success')
+  await button('Recover').click()
+  await page.getByRole('dialog', { name: 'Device Recovery' }).getByRole('button', { name: 'OK' }).click()
+  await page.getByRole('progressbar').waitFor()
+  expect(await button('Recover').isDisabled()).toBe(true)
+  await page.getByText('Current: 3.5.1100').waitFor()
+  await tab('Settings').waitFor()
+})
+
+test('a question about a device ends when the device is pulled out', async () => {
+  const { page, service } = quorra
+  service.offerFirmware('speaker', '1.0.000')
+  await open('Vexo Talbot 2')
+  await button('Update Software').click()
+  await page.getByRole('dialog').waitFor()
+  service.detach('speaker')
+  await page.getByText('Not Connected').waitFor()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await button('Having trouble connecting your device?').waitFor()
+
+  service.attach('speaker')
+  await button('Update Software').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
+test('a former device is deleted, unless it comes back while the question is open', async () => {
+  const { page, service } = quorra
+  const askToDelete = async () => {
+    await button('More Options').press('Enter')
+    await page.getByRole('menuitem', { name: 'Delete Device' }).press('Enter')
+    await page.getByRole('dialog').waitFor()
+  }
+  await open('Vexo Fennimar 505', 'Previously Connected')
+  await askToDelete()
+  service.attach('former-headset')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  service.detach('former-headset')
+  await page.getByText('Not Connected').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+
+  await askToDelete()
+  await button('Delete').click()
+  await page.getByRole('heading', { name: 'Devices', exact: true }).waitFor()
+  await tab('Previously Connected').click()
+  await page.getByText('No devices have been previously connected.').waitFor()
+  expect(service.devices.some(({ id }) => id === 'former-headset')).toBe(false)
+})
