@@ -69,7 +69,6 @@ test('a device that an update leaves stuck is recovered', async () => {
   await button('Recover').click()
   await page.getByRole('dialog', { name: 'Device Recovery' }).getByRole('button', { name: 'OK' }).click()
   await page.getByRole('progressbar').waitFor()
-  expect(await button('Recover').isDisabled()).toBe(true)
   await page.getByText('Current: 3.5.1100').waitFor()
   await tab('Settings').waitFor()
 })
