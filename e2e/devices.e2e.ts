@@ -63,7 +63,7 @@ test('a device that an update leaves stuck is recovered', async () => {
   await button('Update Software').click()
   await button('OK').click()
   await page.getByText('Recovery Mode').waitFor()
-  await toast('Vexo Fennimar 715 update failed').waitFor()
+  await page.getByRole('alert').filter({ hasText: 'Vexo Fennimar 715 update failed' }).waitFor()
 
   service.firmware('headset', 'success')
   await button('Recover').click()
