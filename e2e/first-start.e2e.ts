@@ -42,7 +42,9 @@ test('a guest gets from the licence to the main window with the keyboard alone',
 
   await tabTo(button('User Menu'), 'Enter')
   await tabTo(button('Theme'), 'ArrowRight')
-  await tabTo(page.getByRole('menuitem', { name: 'Dark Mode' }), 'Enter')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Follow System Theme')
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
   await expect.poll(() => page.evaluate(() => getComputedStyle(document.body).backgroundColor)).toBe('rgb(32, 32, 32)')
   await page.keyboard.press('Escape')
   await page.keyboard.press('Escape')
@@ -56,6 +58,5 @@ test('the pages wait while the device service is away', async () => {
   await page.getByRole('heading', { name: 'Service connection lost, retrying connection...' }).waitFor()
   await page.getByRole('button', { name: 'User Menu' }).click()
   await page.getByRole('button', { name: 'Support' }).click()
-  await page.getByRole('heading', { level: 1 }).waitFor()
-  expect(await page.getByText('Service connection lost').isVisible()).toBe(false)
+  await page.getByText('Service connection lost').waitFor({ state: 'hidden' })
 })

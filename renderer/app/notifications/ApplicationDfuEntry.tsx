@@ -1,13 +1,12 @@
 import { Trans, useTranslation } from 'react-i18next'
-import { selectCallInProgress, selectHasAnyDeviceWithCallInProgress } from '#shared/devices/selectors'
 import { executeSoftwareUpdate } from '#shared/ocs/requests'
 import { setAppAcknowledgedUpdate } from '#shared/slices/appSettings'
 import type { AvailableSoftwareUpdateRecord } from '#shared/slices/devices'
-import { getPrerequisiteError } from '#shared/updates/prerequisites'
-import { useAppDispatch, useAppSelector } from '../../state'
+import { useAppDispatch } from '../../state'
 import { useShowAppUpdate } from '../main/app-update'
 import { DfuEntry } from './DfuEntry'
 import styles from './Entry.module.css'
+import { usePrerequisiteError } from './usePrerequisiteError'
 
 type ApplicationDfuEntryProps = Pick<AvailableSoftwareUpdateRecord, 'component' | 'availableVersion' | 'statuses'>
 
@@ -15,14 +14,12 @@ export function ApplicationDfuEntry({ component, availableVersion, statuses }: A
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
   const showAppUpdate = useShowAppUpdate()
-  const isDeviceInCall = useAppSelector(selectHasAnyDeviceWithCallInProgress)
-  const isInCall = useAppSelector(selectCallInProgress) || isDeviceInCall
 
   return (
     <DfuEntry
       productName={t('NOTIFICATION_CENTER.ORVEL_UPDATE_TITLE')}
       version={availableVersion}
-      prerequisiteError={getPrerequisiteError(isInCall ? [...statuses, 'CallInProgressError'] : statuses)}
+      prerequisiteError={usePrerequisiteError(statuses)}
       doUpdate={() => {
         executeSoftwareUpdate(component, availableVersion)
         showAppUpdate()

@@ -3,12 +3,12 @@ import { selectDeviceDfuStatus } from '#shared/devices/selectors'
 import { scheduleDfuExecution } from '#shared/ocs/requests'
 import { setChargeCaseNotificationDismissed } from '#shared/slices/appSettings'
 import { updateAcknowledgedUpdate, type DeviceRecord } from '#shared/slices/devices'
-import { getPrerequisiteError } from '#shared/updates/prerequisites'
 import { getDfuStatusInfo } from '#shared/updates/status'
 import { getDfuWarnings } from '#shared/updates/warnings'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { ChargeCaseDfuSuggestion } from './ChargeCaseDfuSuggestion'
 import { DfuEntry } from './DfuEntry'
+import { usePrerequisiteError } from './usePrerequisiteError'
 
 /** The firmware on offer for one device and, for earbuds with a charge case, a reminder to update the case too. */
 export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
@@ -23,6 +23,7 @@ export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
     useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)),
     t,
   )
+  const prerequisiteError = usePrerequisiteError(offer?.statuses ?? [])
   if (!offer) return null
   const { statuses } = offer
   const version = offer.version ?? ''
@@ -38,7 +39,7 @@ export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
         progressValue={progressValue}
         dfuPhase={phase}
         statusMessage={message}
-        prerequisiteError={getPrerequisiteError(statuses)}
+        prerequisiteError={prerequisiteError}
         hideBorder={showsSuggestion}
         doUpdate={() => scheduleDfuExecution(deviceId, undefined, version)}
         hideUpdate={() => dispatch(updateAcknowledgedUpdate({ component: deviceId, version }))}

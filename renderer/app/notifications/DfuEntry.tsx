@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { selectCallInProgress } from '#shared/devices/selectors'
 import { Button } from '../../components/Button/Button'
 import { DfuProgressBar } from '../../components/DfuProgressBar/DfuProgressBar'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
-import { useAppSelector } from '../../state'
 import { Entry } from './Entry'
 
 interface DfuEntryProps {
@@ -26,13 +24,12 @@ interface DfuEntryProps {
 export function DfuEntry(props: DfuEntryProps) {
   const { productName, version, dfuInProgress = false, prerequisiteError, doUpdate, hideUpdate } = props
   const { t } = useTranslation()
-  const isInCall = useAppSelector(selectCallInProgress)
   const error = prerequisiteError === null ? undefined : t(prerequisiteError, { deviceName: productName })
 
   const update = (
     <Button
       title={error ?? t('DFU.UPDATE_TO_TITLE', { version })}
-      disabled={error !== undefined || dfuInProgress || isInCall}
+      disabled={error !== undefined || dfuInProgress}
       onClick={doUpdate}
     >
       {dfuInProgress ? (
