@@ -49,6 +49,16 @@ export interface Quorra {
   close: () => Promise<void>
 }
 
+/** The debugger would run a test's function in the midst of the host's own work, even while its state changes. */
+function evaluateInTurn(host: ElectronApplication): void {
+  const evaluate = host.evaluate.bind(host) as (action: unknown, argument: unknown) => Promise<unknown>
+  const inTurn = (action: unknown) => {
+    const source = `async (...args) => { await new Promise((turn) => setImmediate(turn)); return (${action})(...args) }`
+    return Object.assign(() => {}, { toString: () => source })
+  }
+  host.evaluate = ((action: unknown, argument: unknown) => evaluate(inTurn(action), argument)) as typeof host.evaluate
+}
+
 export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> {
   const { folder: earlier, settings, args = [], env = {}, ...devices } = options
   chooseElectron()
@@ -61,6 +71,7 @@ export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> 
     // The application decides what its pages are told about the system.
     colorScheme: null,
   })
+  evaluateInTurn(host)
   const page = await host.firstWindow()
   await page.waitForURL(/index\.html/)
   return {
