@@ -13,11 +13,14 @@ function hasBinary() {
 /** Windows and macOS run Electron, whose package fetches its program when first asked. */
 export const usesStandin = () => process.platform === 'linux' && !hasBinary()
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
+export const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
+
+/** The first that is there. Without a display the one that can only do without starts in half the time. */
+const names = () => [...(hasDisplay() ? [] : ['chromium-headless-shell']), 'chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
 
 export function findChromium() {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  const candidates = [process.env.CHROMIUM ?? [], NAMES.flatMap((name) => folders.map((folder) => join(folder, name)))].flat()
+  const candidates = [process.env.CHROMIUM ?? [], names().flatMap((name) => folders.map((folder) => join(folder, name)))].flat()
   return candidates.find((path) => existsSync(path))
 }
 

@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
-import { findChromium, usesStandin } from './electron.mjs'
+import { findChromium, hasDisplay, usesStandin } from './electron.mjs'
 
 const root = resolve(import.meta.dirname, '..')
 
@@ -46,7 +46,8 @@ function installChromium() {
   if (!canInstall) fail(`Quorra needs Chromium where Electron has no program. ${remedy}`)
   console.log('Installing Chromium and fonts')
   run('apt-get', ['update'], `The list of Debian's packages could not be read. ${remedy}`)
-  run('apt-get', ['install', '-y', 'chromium', 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
+  const chromium = hasDisplay() ? 'chromium' : 'chromium-headless-shell'
+  run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
 }
 
 export function prepare() {

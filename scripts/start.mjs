@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { connect } from 'node:net'
 import { join, resolve } from 'node:path'
-import { chooseElectron, usesStandin } from './electron.mjs'
+import { chooseElectron, hasDisplay, usesStandin } from './electron.mjs'
 import { ownFolders, serviceFile } from './folders.mjs'
 import { fail, prepare } from './prepare.mjs'
 
@@ -99,7 +99,7 @@ chooseElectron()
 const switches = process.argv.slice(2)
 if (usesStandin()) {
   switches.push('--use-fake-device-for-media-stream')
-  if (!process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) {
+  if (!hasDisplay()) {
     console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')
   }
 }

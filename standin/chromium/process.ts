@@ -47,7 +47,7 @@ export function startChromium(profile: string, switches: string[]): Chromium {
   removeStaleLock(profile)
   const args = [...SWITCHES, `--disable-features=${UNUSED_FEATURES.join()}`, `--disk-cache-dir=${join(profile, 'Cache')}`, ...switches, `--user-data-dir=${profile}`]
   if (process.getuid?.() === 0) args.push('--no-sandbox')
-  if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}')
+  if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}', '--use-fake-ui-for-media-stream')
   const child = spawn(process.env.CHROMIUM ?? 'chromium', args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] })
   // Of all that Chromium tells about the machine, only its address is of use: whoever asked for a port reads it.
   createInterface({ input: child.stderr! }).on('line', (line) => {

@@ -3,6 +3,7 @@
 import * as electron from './electron'
 import { followFiles } from './file-paths'
 import { ask } from './line'
+import { guardMedia } from './media'
 import type { PageOptions } from './messages'
 
 declare const options: PageOptions
@@ -26,6 +27,7 @@ const nodeModule = (module: string) =>
   )
 
 followFiles()
+guardMedia()
 const { versions, platform, argv } = options
 const module = { exports: {} }
 const require = (name: string) => (name === 'electron' ? electron : nodeModule(name))
