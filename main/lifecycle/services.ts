@@ -28,12 +28,12 @@ export const START: Step[] = [
   ['cloud environment',      () => void watchEnvironmentFile()],
   ["page's listeners",       waitForRendererListeners],
   ['stored state',           StoreSetup],
-  ['theme follower',         () => ThemeManager.initialize()],
   ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
+  ['start-up settings',      applyStartupSettings],
+  ['theme follower',         () => ThemeManager.initialize()],
   ['device service',         () => ocsClient.connectClient()],
   ['tray',                   setupTray],
   ['dock',                   setupDock],
-  ['start-up settings',      applyStartupSettings],
 ]
 
 // prettier-ignore
