@@ -1,0 +1,77 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset', 'videoBar'] })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+})
+afterAll(() => quorra.close())
+
+async function openSettings(deviceId: string) {
+  const { page } = quorra
+  await page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}`), deviceId)
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  await page.getByRole('searchbox').fill('')
+  return page
+}
+
+const stored = (device: string, name: string) => quorra.service.device(device).setting(name).value
+
+test('a setting is changed on the device', async () => {
+  const page = await openSettings('headset')
+  const indicator = page.getByRole('switch', { name: 'Online Indicator' })
+  const before = await indicator.isChecked()
+  await indicator.press('Enter')
+  await expect.poll(() => stored('headset', 'Online Indicator')).toBe(!before)
+
+  quorra.service.setting('headset', 'Online Indicator', before)
+  await expect.poll(() => indicator.isChecked()).toBe(before)
+})
+
+test('a refused change is taken back and told', async () => {
+  const page = await openSettings('headset')
+  const sidetone = page.getByRole('combobox', { name: 'Sidetone' })
+  const before = await sidetone.inputValue()
+  quorra.service.reply('headset', 'Sidetone', { refused: 'Busy' })
+  await sidetone.selectOption('Low')
+  await page.getByText('The configuration was not successfully saved.').waitFor()
+  expect(await sidetone.inputValue()).toBe(before)
+  quorra.service.reply('headset', 'Sidetone')
+})
+
+test('the search leads to a setting, and the keyboard changes it', async () => {
+  const page = await openSettings('headset')
+  await page.getByRole('searchbox').fill('hd voice')
+  const voice = page.getByRole('switch', { name: 'HD Voice' })
+  await expect.poll(() => page.getByRole('switch').count()).toBe(1)
+  const before = await voice.isChecked()
+  while (!(await voice.evaluate((element) => element === document.activeElement))) await page.keyboard.press('Tab')
+  await page.keyboard.press('Space')
+  await expect.poll(() => stored('headset', 'HD Voice')).toBe(!before)
+})
+
+test('a setting that a call holds waits for its end', async () => {
+  const page = await openSettings('headset')
+  const transparency = page.getByRole('switch', { name: 'Transparency Mode' })
+  quorra.service.call(true)
+  await expect.poll(() => transparency.isDisabled()).toBe(true)
+  await page.getByText('Not available when a call is active.').first().waitFor()
+  quorra.service.call(false)
+  await expect.poll(() => transparency.isDisabled()).toBe(false)
+})
+
+test('administration asks for the password of the device', async () => {
+  const page = await openSettings('bar')
+  await page.getByRole('button', { name: 'Access Admin Settings' }).click()
+  const password = page.getByLabel('Enter Device Password')
+  await password.fill('wrong')
+  await password.press('Enter')
+  await page.getByRole('alert').filter({ hasText: 'Incorrect Password' }).waitFor()
+  await password.fill(PASSWORD_FTC_DEFAULT)
+  await password.press('Enter')
+  await page.getByText('Admin password verified').waitFor()
+  await page.getByRole('switch', { name: 'Autoconnect' }).waitFor()
+})
