@@ -41,3 +41,17 @@ test('a settings file full of rubbish is set aside for a start as on the first d
   await quorra.page.getByRole('dialog', { name: 'First things first...' }).waitFor()
   expect(readdirSync(userData)).toContainEqual(expect.stringMatching(/^settings\.damaged-/))
 })
+
+test('an administrator can accept the licence for everyone, and switch the sign-in off', async () => {
+  await quorra.close()
+  quorra = await startQuorra({
+    settings: null,
+    installation: {
+      administrator: { Orvel: { DisableCloudConnectivity: true }, OrvelDesktop: { AcceptEula: 'Yes' } },
+      installer: { Version: '5.1.9' },
+    },
+  })
+  await quorra.page.getByRole('button', { name: 'Continue as Guest' }).waitFor()
+  expect(await quorra.page.getByRole('button', { name: 'Log In' }).isDisabled()).toBe(true)
+  expect(await quorra.page.evaluate(() => window.hostBridge.hostChannel.invoke('getAppVersion'))).toBe('5.1.9')
+})

@@ -93,7 +93,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   getName = (): string => this.#manifest.productName ?? this.#manifest.name ?? 'Electron'
   getVersion = (): string => this.#manifest.version ?? ''
   getAppPath = (): string => this.#folder
-  getLocale = (): string => Intl.DateTimeFormat().resolvedOptions().locale
+  getLocale = (): string => new Intl.PluralRules().resolvedOptions().locale
   getSystemLocale = (): string => this.getLocale()
   getPreferredSystemLanguages = (): string[] => [this.getLocale()]
 

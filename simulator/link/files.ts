@@ -26,6 +26,8 @@ export interface Installation {
   environments?: Record<string, Record<string, string>>
   /** The content of the administrator's file; there is none without it. */
   administrator?: Record<string, Record<string, unknown>>
+  /** What the application's installer wrote, by the names of the registry's values. */
+  installer?: Record<string, string>
 }
 
 const json = (value: unknown): string => JSON.stringify(value, null, 2)
@@ -33,7 +35,7 @@ const json = (value: unknown): string => JSON.stringify(value, null, 2)
 /** Puts the files of an installed service in place. */
 export async function install(
   { programData, programFiles }: Folders,
-  { environments, administrator }: Installation,
+  { environments, administrator, installer }: Installation,
 ): Promise<void> {
   await mkdir(programData, { recursive: true })
   await mkdir(programFiles, { recursive: true })
@@ -41,6 +43,7 @@ export async function install(
   if (environments || !existsSync(settings))
     await writeFile(settings, json({ Orvel: environments ?? { Production: {} } }))
   if (administrator) await writeFile(join(programFiles, 'appsettings-Admin.json'), json(administrator))
+  if (installer) await writeFile(join(programFiles, 'registry.json'), json(installer))
   const environment = join(programData, 'OrvelEnvironment')
   if (!existsSync(environment)) await writeFile(environment, Object.keys(environments ?? {})[0] ?? 'Production')
 }
