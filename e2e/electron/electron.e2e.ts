@@ -1,7 +1,9 @@
 // What the application relies on Electron for. Runs on Electron as well as on the stand-in.
 import { spawnSync } from 'node:child_process'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { createServer } from 'node:http'
 import { createRequire } from 'node:module'
+import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { ElectronApplication, Page } from 'playwright-core'
@@ -101,6 +103,39 @@ test('the host decides where the page may go', async () => {
   await page.evaluate(() => void window.open('https://example.com/'))
   expect(await page.title()).toBe('Shell')
   await expect.poll(() => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows().length)).toBe(1)
+})
+
+test('the host sees where a sign-in page is sent, even to an address that no browser opens', async () => {
+  const server = createServer((request, response) =>
+    response.writeHead(302, { location: request.url === '/' ? '/next' : 'quorra://ms-auth?code=1' }).end(),
+  )
+  await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
+  const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`
+  const targets = await host.evaluate(async ({ BrowserWindow }, url) => {
+    const window = new BrowserWindow({ width: 500, height: 600 })
+    const seen: string[] = []
+    const end = new Promise<void>((closed) => window.once('closed', closed))
+    window.webContents.on('will-redirect', (event) => {
+      seen.push(event.url)
+      if (event.url.startsWith('quorra:')) window.close()
+    })
+    window.loadURL(url).catch(() => {})
+    await end
+    return seen
+  }, address)
+  server.close()
+  expect(targets).toEqual([`${address}next`, 'quorra://ms-auth?code=1'])
+})
+
+test('a page that cannot be loaded is reported', async () => {
+  const failure = await host.evaluate(async ({ BrowserWindow }) => {
+    const window = new BrowserWindow({ show: false })
+    const reported = new Promise((tell) => window.webContents.once('did-fail-load', (_event, _code, description) => tell(description)))
+    const rejected = await window.loadURL('http://127.0.0.1:1/').then(() => false, () => true)
+    window.destroy()
+    return [rejected, await reported]
+  })
+  expect(failure).toEqual([true, expect.stringMatching('ERR_')])
 })
 
 test('a second start tells the first one and ends', async () => {
