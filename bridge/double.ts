@@ -1,4 +1,5 @@
-// Stands in for the bridge script in tests of the page, which replace single members with `vi.spyOn(desktopBridge, …)`.
+// Stands in for the bridge script in tests of the page, which replace single members with
+// `vi.spyOn(desktopBridge, …)`.
 import type { ExposedBridge, PushChannel, Pushed } from './contract'
 
 const nothing = () => {}

@@ -44,7 +44,9 @@ function createMainWindow(): BrowserWindow {
     if (mainWindow === window) mainWindow = undefined
   })
   log.info(`Loading Production File: ${PAGE_FILE} with hash: ${FIRST_ROUTE}`)
-  window.loadFile(PAGE_FILE, { hash: FIRST_ROUTE }).catch((error: unknown) => log.error('Could not load the page:', error))
+  window
+    .loadFile(PAGE_FILE, { hash: FIRST_ROUTE })
+    .catch((error: unknown) => log.error('Could not load the page:', error))
   log.info('Main application window created.')
   return window
 }
