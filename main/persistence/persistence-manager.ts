@@ -28,19 +28,21 @@ export async function hydrateStore(configs: readonly PersistenceConfig[]): Promi
 
 export function startPersistence(store: AppStore, configs: readonly PersistenceConfig[]): void {
   const persisted = new Map<string, unknown>()
-  const handleStateChange = async ({ id, selector, persist }: PersistenceConfig, state: RootState) => {
-    const value = selector?.(state)
-    if (persisted.get(id) === value) return
-    persisted.set(id, value)
+  const persist = async (config: PersistenceConfig, value: unknown) => {
     try {
-      await persist?.(value)
+      await config.persist?.(value)
     } catch (error) {
-      log.error(`${TAG} Failed to persist ${id}:`, error)
+      log.error(`${TAG} Failed to persist ${config.id}:`, error)
     }
   }
   store.subscribe(() => {
     const state = store.getState()
-    for (const config of configs) void handleStateChange(config, state)
+    for (const config of configs) {
+      const value = config.selector?.(state)
+      if (persisted.get(config.id) === value) continue
+      persisted.set(config.id, value)
+      void persist(config, value)
+    }
   })
   log.info(`${TAG} Started persistence listeners`)
 }

@@ -185,21 +185,25 @@ test.each([
   for (const [id, wanted] of Object.entries(expected)) expect(value(id as 'ShareData'), id).toBe(wanted)
 })
 
-test('restoring the defaults keeps what the administrator has locked', async () => {
+test('restoring the defaults signs out, happens once, and keeps what the administrator has locked', async () => {
   const { store, set, value } = await start()
   const { setSettingMetadata } = await import('#shared/slices/appSettings')
   const { setHydration } = await import('#shared/slices/wellbeing')
+  const { ACCOUNTS } = await import('./restore-defaults')
+  let finishSignOut = () => {}
+  const signOut = vi.fn(() => new Promise<void>((finish) => (finishSignOut = finish)))
+  ACCOUNTS.push({ name: 'Calendar', isSignedIn: () => true, signOut })
   await set('LogLevel', 'debug')
-  await set('AppSoftwareUpdate', false)
   store.dispatch(setHydration({ frequency: 30 }))
   store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
 
   await set('RestoreDefaults', true)
-  await vi.waitFor(() => expect(value('RestoreDefaults')).toBe(false), 10_000)
+  await set('AppSoftwareUpdate', false)
+  finishSignOut()
+  await vi.waitFor(() => expect(stored('settings').wellbeing.hydration.frequency).toBe(60))
+  expect(signOut).toHaveBeenCalledTimes(1)
   expect(value('AppSoftwareUpdate')).toBe(true)
-  await vi.waitFor(() => expect(stored('settings').wellbeing.hydration.frequency).toBe(60), 10_000)
   expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
-  expect(logged.filter((line) => line.includes('Restoring application settings'))).toHaveLength(1)
 })
 
 describe("the earlier application's data", () => {

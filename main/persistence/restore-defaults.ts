@@ -17,7 +17,7 @@ interface Account {
 }
 
 /** One line each. */
-const ACCOUNTS: Account[] = []
+export const ACCOUNTS: Account[] = []
 
 async function end(account: Account): Promise<void> {
   try {
