@@ -8,6 +8,7 @@ import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOpti
 import { DeviceRenameInput } from './inputs/DeviceRenameInput'
 import { RadioInput } from './inputs/RadioInput'
 import { SelectInput } from './inputs/SelectInput'
+import { SelectInputWithModal } from './inputs/SelectInputWithModal'
 import { SliderInput } from './inputs/SliderInput'
 import { SoftwareUpdateButton } from './inputs/SoftwareUpdateButton'
 import { SpatialAudio } from './inputs/SpatialAudio'
@@ -39,7 +40,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DISPLAY_FACTORY_RESET:            NOT_BUILT,
   DROPDOWN:                         text(SelectInput),
   DROPDOWN_W_ICONS:                 text(SelectInput),
-  DROPDOWN_W_MODAL:                 NOT_BUILT,
+  DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
   GENERAL_INPUT:                    NOT_BUILT,
   LAN_PROXY:                        NOT_BUILT,
   LAN_SETTINGS:                     NOT_BUILT,

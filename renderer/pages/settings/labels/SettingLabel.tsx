@@ -9,6 +9,7 @@ import { ReminderLabel } from './ReminderLabel'
 import { RestrictedLabelNarrow, RestrictedLabelWide, RestrictedLabelWithDfuPrerequisites } from './RestrictedLabel'
 import { SoftwareUpdateLabel } from './SoftwareUpdateLabel'
 import { TenantInvitationLabel } from './TenantInvitationLabel'
+import { WifiLabel } from './WifiLabel'
 
 export interface SettingLabelProps {
   setting: UiSetting
@@ -35,7 +36,7 @@ export const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>>
   RESTRICTED_LABEL_WIDE_WITH_DFU_PREREQUISITES: RestrictedLabelWithDfuPrerequisites,
   SOFTWARE_UPDATE_LABEL:                       SoftwareUpdateLabel,
   TENANT_INVITATIONS_LABEL:                    TenantInvitationLabel,
-  WIFI_LABEL:                                  PlainLabel,
+  WIFI_LABEL:                                  WifiLabel,
 }
 
 export function SettingLabel({ setting, id }: SettingLabelProps) {

@@ -1,0 +1,52 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { log } from '#shared/log'
+import { Button } from '../../../components/Button/Button'
+import { SoftwareUpdateModal } from '../../../components/DfuDialogs/SoftwareUpdateModal'
+import type { SettingInputProps } from '../input'
+import { SelectInput } from './SelectInput'
+import styles from './inputs.module.css'
+
+/** A choice that takes a firmware update, so that it is made in two steps. */
+export function SelectInputWithModal(props: SettingInputProps<string>) {
+  const { setting, internalState, changeCallback, disabled } = props
+  const { t } = useTranslation()
+  const [pending, setPending] = useState<string>()
+  const [isAsking, setIsAsking] = useState(false)
+
+  const say = (text: string) => log.info(`[SelectInputWithModal] ${setting.id}: ${text}`)
+  function drop() {
+    say('choice dropped')
+    setIsAsking(false)
+    setPending(undefined)
+  }
+  function choose(value: string | undefined) {
+    say('choice pending')
+    setPending(value === internalState ? undefined : value)
+  }
+  function ask() {
+    say('confirmation opened')
+    setIsAsking(true)
+  }
+  function send() {
+    say('choice sent')
+    changeCallback(pending)
+    setIsAsking(false)
+    setPending(undefined)
+  }
+
+  return (
+    <div className={styles.steps}>
+      <SelectInput {...props} internalState={pending ?? internalState} changeCallback={choose} />
+      {pending !== undefined && (
+        <div className={styles.buttons}>
+          <Button onClick={drop}>{t('BUTTONS.CANCEL')}</Button>
+          <Button variant="primary" disabled={disabled} onClick={ask}>
+            {t('BUTTONS.APPLY')}
+          </Button>
+        </div>
+      )}
+      <SoftwareUpdateModal open={isAsking} title={t('DFU.UPDATE_LANGUAGE')} deviceType="Headset" onOk={send} onCancel={drop} />
+    </div>
+  )
+}

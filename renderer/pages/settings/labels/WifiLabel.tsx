@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED } from '#shared/constants/device-settings'
+import { selectWifiAvailableNetworksSetting } from '#shared/device-settings/selectors'
+import { SvgLock } from '../../../components/Icons/Icons'
+import { useAppSelector } from '../../../state'
+import { useDeviceId } from '../device-id'
+import { useSettingTranslation } from '../texts'
+import { readFlag, readNumber, readText } from '../values'
+import { extractStatus, getWifiIcon, normalizeWifiAvailableNetworks, wifiNetworkIsEncrypted } from '../wifi'
+import { GenericLabel } from './GenericLabel'
+import type { SettingLabelProps } from './SettingLabel'
+import styles from './GenericLabel.module.css'
+
+/** Whether the device is connected by Wi-Fi, and to what. */
+export function WifiLabel({ setting, id }: SettingLabelProps) {
+  const { t } = useTranslation()
+  const { settingName } = useSettingTranslation(setting)
+  const deviceId = useDeviceId()
+  const available = useAppSelector((state) => selectWifiAvailableNetworksSetting(state, deviceId))
+
+  const { enabled, connectStatus, ssid, signalStrength, ipAddr } = extractStatus(setting)
+  const status = connectStatus && readText(connectStatus)
+  const name = ssid && readText(ssid)
+  const network = normalizeWifiAvailableNetworks(available).find((found) => found.ssid === name)
+
+  const connection = (
+    <div className={styles.connection}>
+      <h4 id="wifi-connection-status">{t(status ? `DeviceSettings.WIFI.${status.toUpperCase()}` : 'SUPPORT.UNKNOWN')}</h4>
+      {status === DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED && (
+        <>
+          <div id="wifi-details-row" className={styles.withIcon}>
+            {network && wifiNetworkIsEncrypted(network.encryptionType) && <SvgLock />}
+            {getWifiIcon(signalStrength && readNumber(signalStrength))}
+            <span id="wifi-ssid">{name}</span>
+          </div>
+          <span id="wifi-ip-address">{ipAddr && readText(ipAddr)}</span>
+        </>
+      )}
+    </div>
+  )
+  return <GenericLabel id={id} setting={setting} title={settingName} alertContent={enabled && readFlag(enabled) && connection} />
+}
