@@ -1,0 +1,67 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { expect, test } from 'vitest'
+import { languages } from './languages'
+import { pseudoCatalogue, type Texts } from './pseudo-catalogue'
+import { PSEUDO_LOCALES } from './pseudo-locales'
+
+const folder = resolve('renderer/assets/i18n')
+const read = (file: string): Texts => JSON.parse(readFileSync(resolve(folder, file), 'utf8'))
+
+/** Every text by its key. A name that holds a dot stands in brackets, for it is one name in every file. */
+const textsOf = (value: unknown, parents: string[] = []): [key: string, text: unknown][] =>
+  value && typeof value === 'object'
+    ? Object.entries(value).flatMap(([name, inner]) => textsOf(inner, [...parents, name.includes('.') ? `[${name}]` : name]))
+    : [[parents.join('.'), value]]
+
+const placeholdersAndTags = (text: string): string => (text.match(/\{\{.*?\}\}|<.*?>/g) ?? []).sort().join(' ')
+
+/** All languages have the keys of British English, but American English differs in these. */
+// prettier-ignore
+const ONLY_AMERICAN = [
+  'GENERAL.CLOSE', 'DFU.[DISTANCE_WARNING.TITLE]', 'DeviceSettings.Mute On/Off Alerts.description',
+  'DeviceSettings.Custom Button.options.Hold/Resume Call', 'DeviceSettings.Custom Swipe Sensor In Call.options.Hold/Resume Call',
+]
+// prettier-ignore
+const NOT_AMERICAN = [
+  'GENERAL.EDIT', 'GENERAL.ERROR_BOUNDARY_TITLE', 'GENERAL.ERROR_BOUNDARY_BODY', 'GENERAL.ERROR_BOUNDARY_RELOAD',
+  'WELLBEING.RANGE_START_HOUR', 'WELLBEING.RANGE_END_HOUR', 'CALENDAR.PICKER_LABEL', 'CALENDAR.PREV_MONTH', 'CALENDAR.NEXT_MONTH',
+  'CALENDAR.PREV_WEEK', 'CALENDAR.NEXT_WEEK', 'CALENDAR.JUMP_TO_TODAY', 'CALENDAR.DAY_SCHEDULE', 'CALENDAR.COPY_LINK',
+  'CALENDAR.LINK_COPIED', 'CALENDAR.VIEW_CALENDAR', 'CALENDAR.NO_UPCOMING_HINT', 'DFU.DISTANCE_WARNING.TITLE',
+]
+const british = textsOf(read('en-GB.json')) as [string, string][]
+// What stands in American English alone has no model, so its key serves as one.
+const american = british.filter(([key]) => !NOT_AMERICAN.includes(key)).concat(ONLY_AMERICAN.map((key) => [key, key]))
+
+function faultsOf(file: string): string[] {
+  const texts = new Map(textsOf(read(file)))
+  const faults: string[] = []
+  for (const [key, model] of file === 'en.json' ? american : british) {
+    const text = texts.get(key)
+    const needs = placeholdersAndTags(model)
+    if (typeof text !== 'string') faults.push(`${key} has no text`)
+    else if (!text !== !model) faults.push(`${key} ${model ? 'is' : 'must be'} empty`)
+    else if (placeholdersAndTags(text) !== needs) faults.push(`${key} must hold ${needs || 'no placeholder or tag'}`)
+    texts.delete(key)
+  }
+  return [...faults, ...[...texts.keys()].map((key) => `${key} is in no other language`)]
+}
+
+const written = readdirSync(folder).filter((file) => !file.startsWith('mock-'))
+
+test.each(written)('%s has every text, with its placeholders and tags', (file) => {
+  expect(languages).toContain(file.replace('.json', '').toLowerCase())
+  expect(faultsOf(file), file).toEqual([])
+  // Countries are offered in the order of the file.
+  expect(Object.keys(read(file).COUNTRIES!)).toEqual(Object.keys(read('en.json').COUNTRIES!))
+})
+
+test('no more texts are empty than those that show nothing', () => {
+  expect(british.filter(([, text]) => text === '').map(([key]) => key)).toHaveLength(44)
+})
+
+test.each(Object.entries(PSEUDO_LOCALES))('%s is made from English', async (code, transform) => {
+  const catalogue = JSON.stringify(pseudoCatalogue(read('en.json'), transform), null, 2)
+  const howTo = 'Write the test languages anew: npx vitest run --project unit -u shared/i18n/catalogues'
+  await expect(`${catalogue}\n`, howTo).toMatchFileSnapshot(resolve(folder, `${code}.json`))
+})
