@@ -22,7 +22,7 @@ export function resolveSupportedLanguage(
   return find(wanted) ?? find(`${base}-${base}`) ?? find(base) ?? fallback
 }
 
-/** The code itself when dates can be formatted in it; the names of the test languages are no locales. */
+/** For the platform's formats and sorting, which refuse the names of the test languages. */
 export function sanitizeLanguage(code: string): string {
   try {
     return Intl.getCanonicalLocales(code).length ? code : fallbackLanguage

@@ -7,6 +7,7 @@ import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
 import { DEVICE_ID_STRING } from '#shared/constants/navigation'
 import { selectDeviceHasSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { i18n } from '#shared/i18n/i18n'
+import { sanitizeLanguage } from '#shared/i18n/languages'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
@@ -40,7 +41,7 @@ const selectDevices = (here: boolean) =>
     [
       (state: RootState) => state.devicesReducer.devices,
       (state: RootState) => state.devicesReducer.deviceDfuExecutionStatus,
-      () => i18n.language,
+      () => sanitizeLanguage(i18n.language),
     ],
     (devices, executions, language) => {
       const isHere = (device: DeviceRecord) => isDeviceConnected(device) || isDeviceInDfu(device, executions[device.deviceId])

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { sanitizeLanguage } from '#shared/i18n/languages'
 import { DropdownSelect, type DropdownGroup } from '../../../components/DropdownSelect/DropdownSelect'
 import type { SettingInputProps } from '../input'
 import { useSettingTranslation } from '../texts'
@@ -28,7 +29,7 @@ export function CategorizedSelectInput(props: SettingInputProps<string>) {
   return (
     <DropdownSelect
       id={id}
-      groupedOptions={setting.meta?.dataType === 'enum' ? groupValues(values, options, i18n.language) : []}
+      groupedOptions={setting.meta?.dataType === 'enum' ? groupValues(values, options, sanitizeLanguage(i18n.language)) : []}
       value={internalState}
       changeSelection={changeCallback}
       placeholder={settingPlaceholder}
