@@ -69,6 +69,15 @@ test('every screen is accessible in both themes', async () => {
     await page.getByRole('heading', { level: 1 }).waitFor()
     await check(address)
   }
+
+  await page.evaluate(() => (location.hash = '/main/devices'))
+  await page.getByRole('button', { name: /^Device: .*Ostra/ }).click()
+  await page.getByRole('tab', { name: 'Overview' }).waitFor()
+  for (const tab of await page.getByRole('tab').all()) {
+    await tab.click()
+    await check(`device, ${await tab.textContent()}`)
+  }
+
   await click('User Menu')
   await click('Theme')
   await check('user menu')

@@ -1,0 +1,47 @@
+// @vitest-environment jsdom
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { setSetting } from '#shared/slices/appSettings'
+import { store } from '#shared/store/store'
+import { Login } from './Login'
+
+class Observer {
+  observe() {}
+  disconnect() {}
+}
+Object.assign(window, {
+  IntersectionObserver: Observer,
+  ResizeObserver: Observer,
+  matchMedia: () => ({ matches: false, addEventListener: () => {}, removeEventListener: () => {} }),
+})
+
+const button = (name: string) => screen.getByRole('button', { name })
+const choices = () => {
+  const { ShareData, UserAnsweredShareData } = store.getState().appSettingsReducer
+  return [ShareData.value, UserAnsweredShareData.value]
+}
+
+test.each([
+  { about: 'who never answered is asked', answered: false, networkMode: false, asked: true, after: [true, true] },
+  { about: 'who answered goes on at once', answered: true, networkMode: false, asked: false, after: [true, true] },
+  { about: 'nothing is shared in network mode', answered: false, networkMode: true, asked: false, after: [false, true] },
+])('a guest: $about', async ({ answered, networkMode, asked, after }) => {
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), networkMode }))
+  store.dispatch(setSetting({ settingName: 'ShareData', value: true }))
+  store.dispatch(setSetting({ settingName: 'UserAnsweredShareData', value: answered }))
+  const goOn = vi.fn()
+  render(
+    <Provider store={store}>
+      <Login onNavigateToWelcome={goOn} />
+    </Provider>,
+  )
+  expect(button('Log In').hasAttribute('disabled')).toBe(networkMode)
+  await userEvent.click(button('Continue as Guest'))
+  expect(goOn).toHaveBeenCalledTimes(asked ? 0 : 1)
+  if (asked) await userEvent.click(button('Agree'))
+  expect(goOn).toHaveBeenCalledTimes(1)
+  expect(choices()).toEqual(after)
+})
