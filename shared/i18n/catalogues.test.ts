@@ -60,6 +60,18 @@ test('no more texts are empty than those that show nothing', () => {
   expect(british.filter(([, text]) => text === '').map(([key]) => key)).toHaveLength(44)
 })
 
+test('each key that the code names has a text, there or in the catalogue', () => {
+  const english = read('en.json')
+  const find = (key: string) => key.split('.').reduce<Texts | string | undefined>((texts, name) => (texts as Texts | undefined)?.[name], english)
+  // A key in quotes, but for one that brings a text of its own.
+  const keys = new RegExp(`'((?:${Object.keys(english).join('|')})\\.[^'\n]+)'(?!\\s*,\\s*(?:'|{[^}]*defaultValue))`, 'g')
+  const sources = ['renderer', 'shared', 'main']
+    .flatMap((room) => readdirSync(room, { recursive: true, encoding: 'utf8' }).map((file) => `${room}/${file}`))
+    .filter((file) => /\.tsx?$/.test(file) && !/\.test\./.test(file))
+  const named = sources.flatMap((file) => [...readFileSync(file, 'utf8').matchAll(keys)].map(([, key]) => ({ file, key: key! })))
+  expect(named.filter(({ key }) => find(key) === undefined)).toEqual([])
+})
+
 test.each(Object.entries(PSEUDO_LOCALES))('%s is made from English', async (code, transform) => {
   const catalogue = JSON.stringify(pseudoCatalogue(read('en.json'), transform), null, 2)
   const howTo = 'Write the test languages anew: npx vitest run --project unit -u shared/i18n/catalogues'

@@ -17,7 +17,12 @@ export function DeviceSettings() {
     return (
       <div role="alert">
         <h2>{t('DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED')}</h2>
-        <p>{t('DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED_DESCRIPTION')}</p>
+        <p>
+          {t(
+            'DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED_DESCRIPTION',
+            'Device settings cannot be loaded because no device was specified.',
+          )}
+        </p>
       </div>
     )
   }
