@@ -1,5 +1,6 @@
 import { parseArgs } from 'node:util'
 import { cast, everyone, type CastName } from './cast'
+import { startSimulatedCloud } from './cloud'
 import { command } from './commands'
 import { openControl } from './link/control'
 import { machineFolders } from './link/files'
@@ -23,12 +24,14 @@ if (unknown.length > 0) {
 }
 
 const folders = machineFolders()
+const cloud = await startSimulatedCloud()
 const service = await startSimulatedService({
   folders,
   devices: names as CastName[],
   speed: Number(values.speed),
   port: Number(values.port),
   encryption: !values.plain,
+  installation: { environments: { Production: cloud.settings } },
 })
 const closeControl = await openControl(folders, (args) => command(service, args))
 console.log(`Simulated device service: ${service.devices.length} devices on 127.0.0.1:${service.port}`)
@@ -36,6 +39,7 @@ console.log(`Simulated device service: ${service.devices.length} devices on 127.
 async function end(): Promise<void> {
   await closeControl()
   await service.stop()
+  await cloud.stop()
   process.exit(0)
 }
 process.once('SIGTERM', end)

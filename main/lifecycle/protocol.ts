@@ -43,5 +43,11 @@ export function handleSecondInstance(commandLine: string[]): void {
     log.error('Error parsing protocol URL:', withoutQuery(address))
     return
   }
-  log.info(`Unknown protocol action: ${new URL(address).host}`)
+  const url = new URL(address)
+  if (url.host === 'ms-auth') {
+    log.info('Handling MS Auth response via protocol.')
+    void import('../meetings/ms-auth').then(({ handleMsAuthResponse }) => handleMsAuthResponse(url))
+  } else {
+    log.info(`Unknown protocol action: ${url.host}`)
+  }
 }

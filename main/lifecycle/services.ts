@@ -2,10 +2,13 @@
 import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
 import { setLogLevel } from '#shared/log'
 import { app } from 'electron'
+import { registerAccountOperations } from '../ipc/account-operations'
+import { startCalendarService } from '../meetings/meeting-service'
 import { ocsClient, registerOcsOperations } from '../ocs/service'
 import { StoreSetup } from '../persistence/store-setup'
 import { watchEnvironmentFile } from '../policy/cloud-environment'
 import { initializeRegistryConfig } from '../policy/registry-config'
+import { authenticationApi, startCloudSession } from '../session/cloud-session'
 import { waitForRendererListeners } from '../windows/page-listeners'
 import { ThemeManager } from '../windows/theme-manager'
 import { setupDock, setupTray } from '../windows/tray'
@@ -20,6 +23,7 @@ const APP_USER_MODEL_ID = 'com.vexo.quorra'
 // prettier-ignore
 export const START: Step[] = [
   ["device service's calls", registerOcsOperations],
+  ["accounts' calls",         registerAccountOperations],
   ['texts',                  () => void setupTexts()],
   ['protocol',               registerProtocolClient],
   ["installer's values",     () => void initializeRegistryConfig()],
@@ -32,6 +36,8 @@ export const START: Step[] = [
   ['start-up settings',      applyStartupSettings],
   ['theme follower',         () => ThemeManager.initialize()],
   ['device service',         () => ocsClient.connectClient()],
+  ['cloud session',          () => startCloudSession(ocsClient)],
+  ['calendar',               () => void startCalendarService()],
   ['tray',                   setupTray],
   ['dock',                   setupDock],
 ]
@@ -39,6 +45,7 @@ export const START: Step[] = [
 // prettier-ignore
 export const STOP: Step[] = [
   ['display manager',        stopDisplayManager],
+  ['cloud session',          authenticationApi.release],
   ['store listeners',        unregisterListeners],
   ['device service',         () => ocsClient.destroy()],
 ]

@@ -6,10 +6,10 @@ import type { z } from 'zod'
 const RETRY_DELAY = 1000
 
 /** Whoever reads the file, or finds it after a crash, sees all of its old content or all of the new. */
-function replaceFile(path: string, text: string): void {
+export function replaceFile(path: string, content: string | Uint8Array): void {
   const unfinished = `${path}.tmp`
   mkdirSync(dirname(path), { recursive: true })
-  writeFileSync(unfinished, text, { flush: true })
+  writeFileSync(unfinished, content, { flush: true })
   renameSync(unfinished, path)
 }
 

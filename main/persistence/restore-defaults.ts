@@ -2,8 +2,11 @@ import { applicationSettingIds, setApplicationSetting, setApplicationSettingsBul
 import { SettingChangeSource } from '#shared/constants/settings'
 import { log } from '#shared/log'
 import { defaultWellbeingConfig, setWellbeing } from '#shared/slices/wellbeing'
+import { selectIsLoggedIn, selectIsLoginLess } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
+import { msLogout } from '../meetings/ms-auth'
+import { authenticationApi } from '../session/cloud-session'
 import { loadApplicationSettings } from './application-settings'
 import { settingsFile } from './files'
 
@@ -17,7 +20,14 @@ interface Account {
 }
 
 /** One line each. */
-export const ACCOUNTS: Account[] = []
+export const ACCOUNTS: Account[] = [
+  {
+    name: 'Cloud',
+    isSignedIn: (state) => selectIsLoggedIn(state) && !selectIsLoginLess(state),
+    signOut: () => void authenticationApi.logout(),
+  },
+  { name: 'Calendar', isSignedIn: (state) => Boolean(state.msAuthReducer.user.email), signOut: msLogout },
+]
 
 async function end(account: Account): Promise<void> {
   try {

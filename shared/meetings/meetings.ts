@@ -55,7 +55,9 @@ export interface UpcomingMeetings {
 export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: number): UpcomingMeetings {
   const days = upcomingDays(now).map((day) => shownDay(state, day))
   // A meeting that crosses midnight stands on both days. What was known of a day counts while it is asked for again.
-  const meetings = new Map(days.flatMap(({ data }) => data ?? []).map((meeting) => [meeting.id, meeting]))
+  const meetings = new Map(
+    days.flatMap(({ data }) => data ?? []).map((meeting) => [`${meeting.id} ${meeting.start.dateTime}`, meeting]),
+  )
   const upcomingMeetings = [...meetings.values()]
     .filter((meeting) => !state.dismissedIds.includes(meeting.id) && meetingEnd(meeting) > now)
     .slice(0, count)

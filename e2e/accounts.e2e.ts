@@ -1,0 +1,56 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { MeetingsState } from '#shared/slices/meetings'
+import type { SimulatedCloud } from '../simulator/cloud'
+import { startSimulatedCloud } from '../simulator/cloud'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let cloud: SimulatedCloud
+let quorra: Quorra
+beforeAll(async () => {
+  cloud = await startSimulatedCloud()
+  quorra = await startQuorra({ devices: ['headset'], installation: { environments: { Production: cloud.settings } } })
+})
+afterAll(async () => {
+  await quorra.close()
+  await cloud.stop()
+})
+
+/** Goes through the sign-in window that the act opens. */
+async function signIn(act: () => Promise<void>, email: string) {
+  const opened = quorra.host.waitForEvent('window')
+  await act()
+  const window = await opened
+  const closed = window.waitForEvent('close')
+  await window.getByRole('textbox', { name: 'Email address' }).fill(email)
+  await window.getByRole('button', { name: 'Sign in' }).click()
+  await closed
+}
+
+const chooseFromUserMenu = async (item: string) => {
+  await quorra.page.getByRole('button', { name: 'User Menu' }).click()
+  await quorra.page.getByRole('button', { name: item }).click()
+}
+
+test('the user signs in, connects the calendar and signs out, and the device service is told', async () => {
+  const { page, service } = quorra
+  await service.journal.next('GetAvailableSoftwareUpdate')
+  await signIn(() => chooseFromUserMenu('Log In'), 'ada.lovelace@vexo.example')
+  const { userSubject } = await service.journal.next('RegisterEndUserApplication', ({ jwt }) => jwt !== '')
+  expect(userSubject).not.toBe('')
+  await page.getByRole('button', { name: 'User Menu' }).click()
+  await page.getByText('Ada Lovelace').waitFor()
+  await page.keyboard.press('Escape')
+
+  await signIn(() => page.evaluate(() => window.hostBridge.connectCalendar()), 'ada@contoso.example')
+  const isKnown = () =>
+    page.evaluate(() => {
+      const { meetings } = JSON.parse(window.hostBridge.store.readState()).state.meetingsReducer as MeetingsState
+      return Object.values(meetings).some(({ data }) => data && data.length > 0)
+    })
+  await expect.poll(isKnown, { timeout: 10_000 }).toBe(true)
+
+  await chooseFromUserMenu('Log Out')
+  await service.journal.next('LogCurrentUserOut')
+  await expect.poll(isKnown).toBe(false)
+})

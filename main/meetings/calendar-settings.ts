@@ -1,0 +1,15 @@
+import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
+import { cloudUrl } from '../session/cloud-url'
+
+/** Made up: the identity platform gives out the real one when Quorra is registered there. */
+const CLIENT_ID = '6f1c2d0e-94b7-4a35-8c1f-0d5b7e2a9c48'
+
+/** Where the calendar and its sign-in are, unless the cloud environment names others. */
+export function calendarSettings() {
+  const { settings } = getDefaultEnvironmentConfig()
+  return {
+    clientId: settings.CalendarClientId ?? CLIENT_ID,
+    authority: cloudUrl(settings.CalendarAuthDomain ?? 'login.microsoftonline.com', '/common'),
+    graph: cloudUrl(settings.CalendarDomain ?? 'graph.microsoft.com', '/v1.0'),
+  }
+}

@@ -1,0 +1,75 @@
+import { log as mainLog } from '#shared/log'
+import { createDay } from '#shared/meetings/days'
+import { clearMeetings, setIsProviderLoggedIn, updateDay, type MeetingDayRecord } from '#shared/slices/meetings'
+import { clearAuth } from '#shared/slices/msAuth'
+import { selectNetworkMode } from '#shared/store/selectors'
+import { addAppListener, store, type RootState } from '#shared/store/store'
+import { restoreMsAccount } from './ms-auth'
+import { MEETING_PROVIDERS } from './providers'
+
+const log = mainLog.scope('MEETING_SERVICE')
+const { dispatch, getState } = store
+
+/** Whose meetings are shown. Those of another calendar are worth nothing. */
+const calendarOf = ({ meetingsReducer, msAuthReducer }: RootState): string =>
+  `${meetingsReducer.provider} ${msAuthReducer.user.email ?? ''}`
+
+const isConnected = (state: RootState): boolean =>
+  MEETING_PROVIDERS[state.meetingsReducer.provider].isMeetingProviderLogged(state)
+
+async function fetchDay(day: string): Promise<MeetingDayRecord> {
+  const { fetchMeetings } = MEETING_PROVIDERS[getState().meetingsReducer.provider]
+  try {
+    const data = await fetchMeetings(day)
+    return { status: 'succeeded', data, error: null, lastRequestTime: Date.now() }
+  } catch (reason) {
+    log.error(`Failed to fetch and store meetings for day ${day}`, reason)
+    const error = reason instanceof Error ? reason.message : 'An unknown error occurred'
+    return { status: 'failed', data: null, error, lastRequestTime: Date.now() }
+  }
+}
+
+const underWay = new Set<string>()
+let lastRequest = Promise.resolve()
+
+/** Asks the calendar for one day after the other, and for none twice at a time. */
+export function fetchAndStoreMeetings(day: string): void {
+  const calendar = calendarOf(getState())
+  const request = `${calendar} ${day}`
+  if (underWay.has(request)) return
+  underWay.add(request)
+  lastRequest = lastRequest.then(async () => {
+    const isStillShown = () => calendarOf(getState()) === calendar
+    const data = isStillShown() && (await fetchDay(day))
+    underWay.delete(request)
+    if (data && isStillShown()) dispatch(updateDay({ day, data }))
+  })
+}
+
+const fetchToday = (): void => fetchAndStoreMeetings(createDay(new Date()))
+
+function followCalendar(state: RootState, before: RootState): void {
+  if (calendarOf(state) !== calendarOf(before)) {
+    log.info('Another calendar, clearing meetings.')
+    dispatch(clearMeetings())
+    dispatch(setIsProviderLoggedIn(isConnected(state)))
+  }
+  if (isConnected(state)) fetchToday()
+}
+
+/** Nothing here waits for the network, nor anybody for this. */
+export async function startCalendarService(): Promise<void> {
+  if (selectNetworkMode(getState())) {
+    log.info('Network mode enabled, skipping the calendar')
+    dispatch(clearAuth())
+    return
+  }
+  dispatch(
+    addAppListener({
+      predicate: (_action, state, before) =>
+        calendarOf(state) !== calendarOf(before) || state.msAuthReducer.expiresOn !== before.msAuthReducer.expiresOn,
+      effect: (_action, { getState, getOriginalState }) => followCalendar(getState(), getOriginalState()),
+    }),
+  )
+  await restoreMsAccount()
+}

@@ -1,0 +1,48 @@
+import { log, type LogLevel } from '#shared/log'
+import { calendarSettings } from './calendar-settings'
+import { createTokenCache, removeTokenCache } from './token-cache'
+
+const LEVELS: LogLevel[] = ['error', 'warn', 'info', 'debug']
+
+/** The library wants a name it knows; the addresses are the settings'. */
+const AUTHORITY = 'https://login.microsoftonline.com/common'
+
+async function createClient() {
+  const { CryptoProvider, PublicClientApplication } = await import('@azure/msal-node')
+  const { clientId, authority } = calendarSettings()
+  const endpoints = {
+    authorization_endpoint: `${authority}/oauth2/v2.0/authorize`,
+    token_endpoint: `${authority}/oauth2/v2.0/token`,
+    jwks_uri: `${authority}/discovery/v2.0/keys`,
+    issuer: `${authority}/v2.0`,
+  }
+  const cache = createTokenCache()
+  const application = new PublicClientApplication({
+    auth: { clientId, authority: AUTHORITY, authorityMetadata: JSON.stringify(endpoints) },
+    cache: { cachePlugin: cache },
+    system: {
+      loggerOptions: {
+        piiLoggingEnabled: false,
+        logLevel: 1,
+        loggerCallback: (level, message, isPersonal) => {
+          if (!isPersonal) log[LEVELS[level] ?? 'debug']('MSAuth:', message)
+        },
+      },
+    },
+  })
+  return { application, cache, generatePkceCodes: () => new CryptoProvider().generatePkceCodes() }
+}
+
+let client: ReturnType<typeof createClient> | undefined
+
+/** The identity platform's client. Its library is large, and most starts do without it. */
+export const getMsClient = (): ReturnType<typeof createClient> => (client ??= createClient())
+
+/** Tokens that are still on their way don't bring an account back. */
+export async function removeMsAccounts(): Promise<void> {
+  const dropped = client
+  client = undefined
+  const { cache } = (await dropped) ?? {}
+  cache?.giveUp()
+  removeTokenCache()
+}

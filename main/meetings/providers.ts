@@ -1,0 +1,75 @@
+import { addDays, dayToDate } from '#shared/meetings/days'
+import { meetingEnd, meetingStart } from '#shared/meetings/times'
+import type { MeetingProvider as MeetingProviderId, MeetingRecord } from '#shared/slices/meetings'
+import type { RootState } from '#shared/store/store'
+import { calendarSettings } from './calendar-settings'
+import { mapGraphEvent, type GraphEvent } from './graph-event'
+import { getAccessToken } from './ms-auth'
+
+const REQUEST_TIMEOUT_MS = 30_000
+
+/** All-day events come with a day in UTC, and so may have been found beside the user's day. */
+const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
+  !meeting.isAllDay || (meetingStart(meeting) < end && meetingEnd(meeting) > start)
+
+async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
+  const start = dayToDate(day)
+  const end = new Date(addDays(start, 1).getTime() - 1)
+  const query = new URLSearchParams({
+    startDateTime: start.toISOString(),
+    endDateTime: end.toISOString(),
+    $select: 'id,subject,start,end,location,onlineMeeting,organizer,isAllDay',
+    $orderby: 'start/dateTime',
+    $top: '100',
+  })
+  const response = await fetch(`${calendarSettings().graph}/me/calendarView?${query}`, {
+    headers: { Authorization: `Bearer ${await getAccessToken()}` },
+    signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS),
+  })
+  if (!response.ok) throw new Error(`The calendar answered ${response.status} ${response.statusText}`)
+  const { value = [] } = (await response.json()) as { value?: GraphEvent[] }
+  return value.flatMap((event) => mapGraphEvent(event) ?? []).filter(isOn(start, end))
+}
+
+// prettier-ignore
+const MOCK_MEETINGS: [locationName: string, service: MeetingRecord['service'], start: string, end: string][] = [
+  ['Conference Room A', 'Teams', '09:00', '10:00'],
+  ['Conference Room B', 'Zoom',  '10:30', '11:30'],
+  ['Conference Room C', 'Teams', '13:00', '14:00'],
+  ['Meeting Room 1',    'Other', '14:30', '15:30'],
+  ['Meeting Room 2',    'Zoom',  '16:00', '17:00'],
+]
+
+async function createMockMeetings(day: string): Promise<MeetingRecord[]> {
+  const at = (time: string) => ({ dateTime: new Date(`${day}T${time}`).toISOString(), timeZone: 'UTC' })
+  return MOCK_MEETINGS.map(([locationName, service, start, end], index) => ({
+    id: `gen-${index + 1}`,
+    subject: `Meeting ${index + 1}`,
+    start: at(start),
+    end: at(end),
+    locationName,
+    onlineMeetingUrl: `https://example.com/meeting/gen-${index + 1}`,
+    service,
+    isAllDay: false,
+  }))
+}
+
+interface MeetingProvider {
+  isMeetingProviderLogged(state: RootState): boolean
+  fetchMeetings(day: string): Promise<MeetingRecord[]>
+}
+
+/** The mock ones are for the developer screen. */
+export const MEETING_PROVIDERS: Record<MeetingProviderId, MeetingProvider> = {
+  'microsoft-meetings': {
+    isMeetingProviderLogged: (state) => Boolean(state.msAuthReducer.user.email),
+    fetchMeetings: fetchMicrosoftMeetings,
+  },
+  'mock-meetings': { isMeetingProviderLogged: () => true, fetchMeetings: createMockMeetings },
+  'mock-meetings-failed-status': {
+    isMeetingProviderLogged: () => true,
+    async fetchMeetings(day) {
+      throw new Error(`MockMeetingProvider: Simulating failure for day ${day}.`)
+    },
+  },
+}

@@ -1,0 +1,50 @@
+import type { ICachePlugin } from '@azure/msal-node'
+import { log } from '#shared/log'
+import { safeStorage } from 'electron'
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { getAppDataFolder } from '../lifecycle/folders'
+import { replaceFile } from '../persistence/json-file'
+
+const cacheFile = (): string => join(getAppDataFolder(), 'loginCache')
+
+/** Tells without loading anything whether an account may be known. */
+export const hasTokenCache = (): boolean => existsSync(cacheFile())
+
+export const removeTokenCache = (): void => rmSync(cacheFile(), { force: true })
+
+function read(): string {
+  if (!hasTokenCache()) return ''
+  try {
+    return safeStorage.decryptString(readFileSync(cacheFile()))
+  } catch (error) {
+    log.error('MSAuth: The token cache can not be read:', error)
+    return ''
+  }
+}
+
+/** Holds the calendar account's tokens, and so is never written in the clear. */
+function write(text: string): void {
+  if (safeStorage.isEncryptionAvailable()) replaceFile(cacheFile(), safeStorage.encryptString(text))
+  else log.warn('MSAuth: Encryption not available, the account is forgotten when Quorra ends')
+}
+
+/** Keeps the tokens of one client of the identity platform, until the client is given up. */
+export function createTokenCache(): ICachePlugin & { giveUp(): void } {
+  let text = read()
+  let isGivenUp = false
+  return {
+    async beforeCacheAccess({ tokenCache }) {
+      if (text) tokenCache.deserialize(text)
+    },
+    async afterCacheAccess({ tokenCache, cacheHasChanged }) {
+      if (!cacheHasChanged || isGivenUp) return
+      text = tokenCache.serialize()
+      write(text)
+    },
+    /** Tokens that were still on their way don't bring a removed account back. */
+    giveUp() {
+      isGivenUp = true
+    },
+  }
+}

@@ -1,0 +1,78 @@
+import { log as mainLog } from '#shared/log'
+import { BrowserWindow } from 'electron'
+import { iconPath } from '../windows/icons'
+import { withoutQuery } from './cloud-url'
+
+const log = mainLog.scope('SESSION')
+
+interface AuthWindowOptions {
+  show?: boolean
+  /** Asked at every redirect; the window closes with the answer true. */
+  onWillRedirect?(target: string): boolean
+  onClosed?(): void
+}
+
+/** There is one sign-in at a time: the next replaces it. */
+let signInWindow: BrowserWindow | undefined
+
+/** Later, as a page that is just reporting can't go. */
+const closeSoon = (window: BrowserWindow): unknown => setImmediate(() => window.isDestroyed() || window.destroy())
+
+export const closeSignInWindow = (): void => void (signInWindow && closeSoon(signInWindow))
+
+function createWindow(show: boolean): BrowserWindow {
+  return new BrowserWindow({
+    width: 500,
+    height: 600,
+    title: 'Authentication',
+    icon: iconPath('32x32.png'),
+    resizable: false,
+    minimizable: false,
+    maximizable: false,
+    autoHideMenuBar: true,
+    show,
+    webPreferences: { contextIsolation: true, nodeIntegration: false, sandbox: true },
+  })
+}
+
+/** Shows a page of an identity provider, which reaches nothing of ours. Waits until its first page is there. */
+export async function openAuthWindow(url: string, options: AuthWindowOptions = {}): Promise<BrowserWindow> {
+  const { show = true, onWillRedirect = () => false, onClosed } = options
+  const window = createWindow(show)
+  if (show) {
+    closeSignInWindow()
+    signInWindow = window
+  }
+  const closed = new Promise<void>((resolve) => {
+    window.once('closed', () => {
+      log.info('Authentication window closed')
+      if (signInWindow === window) signInWindow = undefined
+      onClosed?.()
+      resolve()
+    })
+  })
+  let isAnswered = false
+  let failure = ''
+  window.webContents.on('will-redirect', (event) => {
+    log.info('Auth window redirect to:', withoutQuery(event.url))
+    if (!onWillRedirect(event.url)) return
+    isAnswered = true
+    event.preventDefault()
+    closeSoon(window)
+  })
+  window.webContents.on('did-fail-load', (_event, code, description, _url, isMainFrame) => {
+    if (isAnswered || !isMainFrame) return
+    failure = `${description} (${code})`
+    log.error('Failed to load auth URL:', failure)
+  })
+  try {
+    await Promise.race([window.loadURL(url), closed])
+  } catch {
+    // Whoever is signed in already is sent back before a page is shown.
+    if (isAnswered || window.isDestroyed()) return window
+    window.destroy()
+    // The shell's own error names the address, and with it what its query carries.
+    throw new Error(`The page can't be loaded: ${failure}`)
+  }
+  return window
+}

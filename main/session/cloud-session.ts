@@ -1,0 +1,175 @@
+import { log as mainLog } from '#shared/log'
+import {
+  mtrOnboardingStatusChanged,
+  tokenRefreshStatusChanged,
+  updateSessionIotSession,
+  updateSessionTenantId,
+  updateSessionUserProfile,
+  userSessionAdded,
+  userSessionRemoved,
+  type IotSession,
+  type MtrOnboardingStatus,
+} from '#shared/slices/session'
+import {
+  selectApplicationId,
+  selectIsEulaAccepted,
+  selectIsLoggedIn,
+  selectIsLoginLess,
+  selectLoginLessSession,
+  selectNetworkMode,
+  selectNoDataMode,
+  selectQuorraVersion,
+  selectUserSubject,
+} from '#shared/store/selectors'
+import { addAppListener, store, type RootState } from '#shared/store/store'
+import type { PayloadActionCreator, UnsubscribeListener } from '@reduxjs/toolkit'
+import { app } from 'electron'
+import type { OCSWrapper } from '../ocs/client'
+import { OcsErrorCode } from '../ocs/errors'
+import { resetCloudOnlySettings } from '../persistence/application-settings'
+import { clearPolicyLocks } from '../policy/policy-locks'
+import { getCloudAccessToken } from './access-token'
+import { clearSession, endSession, login, logout } from './authentication'
+import { forgetLoginLessLogin, isLoginLessAvailable, loginLess, updateLoginLessProfile } from './login-less'
+import { getUserId, loadOsUser } from './os-user'
+import { clearInvitations } from './tenant-invitations'
+
+const log = mainLog.scope('SESSION')
+const { dispatch, getState } = store
+
+type OcsLink = Pick<OCSWrapper, 'sendMessage' | 'subscribeToErrors'>
+
+const isRegistered = (state: RootState): boolean => state.serviceStatusReducer.ocsRegistered
+/** Nobody is named to the device service before the licence is accepted. */
+const mayNameUser = (state: RootState): boolean => isRegistered(state) && selectIsEulaAccepted(state)
+
+const on = <Payload>(actionCreator: PayloadActionCreator<Payload>, react: (payload: Payload) => unknown) =>
+  dispatch(addAppListener({ actionCreator, effect: async ({ payload }) => void (await react(payload)) }))
+
+const whenever = (isSo: (state: RootState) => boolean, act: () => unknown) =>
+  dispatch(addAppListener({ predicate: (_action, state, before) => isSo(state) && !isSo(before), effect: async () => void (await act()) }))
+
+function takeOnboardingStatus(status?: MtrOnboardingStatus): void {
+  if (!status) return
+  dispatch(updateSessionTenantId(status.tenantId ?? ''))
+  const connectionState = (status.iotConnectionState || 'Disconnected') as IotSession['connectionState']
+  dispatch(updateSessionIotSession({ iotDeviceId: status.mtrDeviceId ?? '', connectionState }))
+  updateLoginLessProfile(status)
+}
+
+/** Keeps the device service, which holds the connection to the cloud, told of who uses the computer. */
+class CloudSession {
+  private readonly proxyAgentVersion = selectQuorraVersion(getState()) || app.getVersion()
+  private readonly osUserIsKnown = loadOsUser()
+  private readonly listeners: UnsubscribeListener[]
+
+  constructor(private readonly ocs: OcsLink) {
+    ocs.subscribeToErrors(OcsErrorCode.MtrOnboardingFailed, (message, source) => {
+      forgetLoginLessLogin()
+      log.error(`Login less authentication ${source}: ${message}`)
+    })
+    this.listeners = [
+      whenever(mayNameUser, () => this.nameUser()),
+      whenever((state) => !isRegistered(state), () => dispatch(mtrOnboardingStatusChanged())),
+      on(userSessionAdded, () => mayNameUser(getState()) && this.registerCloudUser()),
+      on(userSessionRemoved, () => this.forgetUser()),
+      on(updateSessionUserProfile, () => this.askForInvitations()),
+      on(mtrOnboardingStatusChanged, takeOnboardingStatus),
+      on(tokenRefreshStatusChanged, (result) => {
+        if (result === 'success') return this.sendCredentials()
+        if (result === 'failure') return endSession()
+      }),
+    ]
+    if (mayNameUser(getState())) void this.nameUser()
+  }
+
+  release(): void {
+    for (const unsubscribe of this.listeners) unsubscribe()
+  }
+
+  private async nameUser(): Promise<void> {
+    try {
+      if (isLoginLessAvailable()) await loginLess(this.send, this.proxyAgentVersion, this.osUserIsKnown)
+      else await this.registerCloudUser()
+    } catch (error) {
+      log.error('The user could not be registered:', error)
+    }
+  }
+
+  private async registerCloudUser(): Promise<void> {
+    const jwt = await getCloudAccessToken()
+    if (jwt) {
+      this.register(jwt)
+      await this.sendCredentials()
+    }
+    this.askForInvitations()
+  }
+
+  /** Has the device service find out the user's tenant anew. */
+  async refreshTenant(): Promise<void> {
+    log.info('Requesting tenant refresh in OCS')
+    const jwt = await getCloudAccessToken()
+    if (jwt) this.register(jwt)
+    else log.error('No access token available for tenant refresh')
+  }
+
+  private register(jwt: string): void {
+    this.send({
+      type: 'RegisterEndUserApplication',
+      tenantId: '',
+      jwt,
+      proxyAgentVersion: this.proxyAgentVersion,
+      userSubject: selectUserSubject(getState()) ?? '',
+      applicationId: selectApplicationId(getState()) ?? '',
+    })
+  }
+
+  private async sendCredentials(): Promise<void> {
+    const jwtToken = await getCloudAccessToken()
+    if (!jwtToken) return
+    await this.osUserIsKnown
+    this.send({
+      type: 'SetCurrentUserCredentials',
+      tenantId: await getUserId(),
+      proxyAgentVersion: this.proxyAgentVersion,
+      jwtToken,
+      tenantToken: selectLoginLessSession(getState()).tenantToken ?? '',
+    })
+  }
+
+  private askForInvitations(): void {
+    const state = getState()
+    if (selectIsLoggedIn(state) && !selectIsLoginLess(state)) this.send({ type: 'GetTenantAccessorPendingInvitations' })
+  }
+
+  private async forgetUser(): Promise<void> {
+    this.send({ type: 'MtrOnboardingReset' })
+    this.send({ type: 'LogCurrentUserOut', tenantId: '', proxyAgentVersion: this.proxyAgentVersion })
+    clearInvitations()
+    clearPolicyLocks(store)
+    await resetCloudOnlySettings()
+  }
+
+  private readonly send: OCSWrapper['sendMessage'] = (message) => this.ocs.sendMessage(message)
+}
+
+let session: CloudSession | undefined
+
+/** There is no cloud session where the administrator or the installer is against it. */
+export function startCloudSession(ocs: OcsLink): void {
+  const reason = selectNetworkMode(getState()) ? 'Network' : selectNoDataMode(getState()) ? 'No Data' : undefined
+  if (reason) {
+    log.info(`${reason} mode enabled, skipping the cloud session`)
+    clearSession()
+  } else {
+    session = new CloudSession(ocs)
+  }
+}
+
+/** Does nothing while there is no cloud session. */
+export const authenticationApi = {
+  startLogin: async () => session && login(),
+  logout: async () => session && logout(),
+  refreshTenant: async () => session?.refreshTenant(),
+  release: () => session?.release(),
+}

@@ -1,0 +1,71 @@
+import { log as mainLog } from '#shared/log'
+import type { MtrOnboardingStatus } from '#shared/slices/session'
+import { setTenantToken, updateSessionUserProfile } from '#shared/slices/session'
+import {
+  selectApplicationId,
+  selectAuthUser,
+  selectLoginLessProfile,
+  selectLoginLessSession,
+  selectTenantToken,
+} from '#shared/store/selectors'
+import { store } from '#shared/store/store'
+import type { Send } from '../ocs/software-updates'
+import { createDefaultAuthProfile, osProfileHelpers } from '../policy/os-profile'
+import { getUserId } from './os-user'
+
+const log = mainLog.scope('SESSION')
+const { dispatch, getState } = store
+const { getUserEmail, getFullName } = osProfileHelpers
+
+/** The installer gives managed machines a tenant's token, with which nobody needs to sign in. */
+export const isLoginLessAvailable = (): boolean => selectTenantToken(getState()) !== undefined
+
+/** Until the device service has confirmed the login, whose time the profile then tells. */
+let isConfirmationAwaited = false
+
+export const forgetLoginLessLogin = (): void => void (isConfirmationAwaited = false)
+
+/** The installer's word on the user's name and address replaces a profile from an earlier start. */
+function ensureProfile(): void {
+  const stored = selectAuthUser(getState())?.authProfile
+  const { email, fullname } = getState().registryReducer
+  const isUsable = stored && (stored.name || stored.email !== '@')
+  if (isUsable && !email && !fullname) return
+  const profile = selectLoginLessProfile(getState())
+  dispatch(updateSessionUserProfile(createDefaultAuthProfile(profile.userName, getUserEmail(profile), getFullName(profile))))
+}
+
+/** Registers the system's user in the place of one who signs in. */
+export async function loginLess(send: Send, proxyAgentVersion: string, osUserIsKnown: Promise<void>): Promise<void> {
+  log.info('Starting loginless authorization')
+  const tenantToken = selectTenantToken(getState())
+  if (!tenantToken) throw new Error('No tenant token found')
+  isConfirmationAwaited = true
+  dispatch(setTenantToken(tenantToken))
+  await osUserIsKnown
+  ensureProfile()
+
+  const profile = selectLoginLessProfile(getState())
+  send({ type: 'SetCurrentUserCredentials', tenantId: await getUserId(), proxyAgentVersion, jwtToken: '', tenantToken })
+  send({
+    type: 'RegisterEndUserApplicationWithTenantToken',
+    tenantToken,
+    proxyAgentVersion,
+    mail: getUserEmail(profile),
+    userName: selectLoginLessSession(getState()).sid || profile.userName,
+    fullName: getFullName(profile),
+    applicationId: selectApplicationId(getState()) ?? '',
+  })
+}
+
+/** Completes the profile with what only the cloud knows. */
+export function updateLoginLessProfile({ status, userSubject }: MtrOnboardingStatus): void {
+  const stored = selectAuthUser(getState())?.authProfile
+  if (!stored || !isLoginLessAvailable()) return
+  const news = {
+    ...(isConfirmationAwaited && status === 'OnboardedWithPinCode' && { auth_time: Date.now() / 1000 }),
+    ...(userSubject && userSubject !== stored.sub && { sub: userSubject }),
+  }
+  if (news.auth_time) isConfirmationAwaited = false
+  if (Object.keys(news).length > 0) dispatch(updateSessionUserProfile({ ...stored, ...news }))
+}

@@ -1,0 +1,28 @@
+import { log as mainLog } from '#shared/log'
+import { setLoginLessProfile, setLoginLessSession } from '#shared/slices/session'
+import { selectLoginLessProfile, selectLoginLessSession } from '#shared/store/selectors'
+import { store } from '#shared/store/store'
+import { osProfileHelpers } from '../policy/os-profile'
+import { queryOsUserProfile } from '../policy/os-user'
+
+const log = mainLog.scope('SESSION')
+const { dispatch, getState } = store
+
+/** Keeps what an earlier start found out when the system doesn't answer. */
+export async function loadOsUser(): Promise<void> {
+  try {
+    const profile = await queryOsUserProfile()
+    log.info('OS user profile found')
+    dispatch(setLoginLessProfile(osProfileHelpers.transformOsIntoLoginLessProfile(profile)))
+    const { tenantToken } = selectLoginLessSession(getState())
+    dispatch(setLoginLessSession({ sid: profile.userSid, tenantToken }))
+  } catch (error) {
+    log.warn('Error querying OS user profile:', error)
+  }
+}
+
+/** The id by which the device service knows the person at the machine. */
+export function getUserId(): Promise<string> {
+  const { userName } = selectLoginLessProfile(getState())
+  return osProfileHelpers.getSid(selectLoginLessSession(getState()), userName)
+}

@@ -1,0 +1,103 @@
+import { log as mainLog } from '#shared/log'
+import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
+import type { AuthProfile, AuthTokens } from '#shared/slices/session'
+import { selectAuthRefreshToken } from '#shared/store/selectors'
+import { store } from '#shared/store/store'
+import { z } from 'zod'
+import { cloudUrl } from './cloud-url'
+
+const log = mainLog.scope('SESSION')
+const REQUEST_TIMEOUT_MS = 30_000
+
+const tokens = z.object({
+  access_token: z.string(),
+  refresh_token: z.string().nullish(),
+  id_token: z.string().nullish(),
+  /** Seconds. */
+  expires_in: z.number().nullish(),
+  error: z.undefined().optional(),
+})
+const refusal = z.object({ error: z.string(), access_token: z.undefined().optional() })
+const tokenResponse = z.union([tokens, refusal])
+
+type Tokens = z.infer<typeof tokens>
+export type TokenRequestResult = Tokens | { error: string }
+
+const isGranted = (result: TokenRequestResult): result is Tokens => result.error === undefined
+
+/** The settings of the cloud environment that is selected now. */
+export const cloudSettings = () => store.getState().cloudEnvironmentReducer.cloudSettings
+
+const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
+
+async function requestToken(body: Record<string, string>): Promise<TokenRequestResult> {
+  try {
+    const response = await fetch(cloudUrl(cloudSettings().authDomain, '/oauth/token'), {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+      signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS),
+    })
+    if (!response.ok) {
+      log.error('Failed to make token request:', response.statusText)
+      return { error: `Failed to make token request: ${response.statusText}` }
+    }
+    const answer: unknown = await response.json()
+    const { success, data } = tokenResponse.safeParse(answer)
+    if (success) return data
+    log.error('Invalid response format from token endpoint:', Object.keys(answer ?? {}))
+    return { error: 'Invalid response format from token endpoint' }
+  } catch (error) {
+    log.error('Error while making token request', error)
+    return { error: `Error while fetching token, message: ${reasonOf(error)}` }
+  }
+}
+
+/** The claims of a token that came straight from its issuer, and so needs no check. */
+function claimsOf(idToken: string): AuthProfile {
+  try {
+    return JSON.parse(Buffer.from(idToken.split('.')[1] ?? '', 'base64url').toString())
+  } catch {
+    log.error('The identity token can not be read')
+    return {}
+  }
+}
+
+const toAuthTokens = ({ access_token, refresh_token, expires_in }: Tokens, earlierRefreshToken?: string): AuthTokens => ({
+  authAccessToken: access_token,
+  authRefreshToken: refresh_token ?? earlierRefreshToken,
+  expiresAt: expires_in ? Date.now() + expires_in * 1000 : undefined,
+})
+
+/** Signs the user in with the code that the identity provider has given out for it. */
+export async function exchangeAuthorizationCode(code: string, codeVerifier: string): Promise<TokenRequestResult> {
+  log.info('Making token request')
+  const { authClientId, authRedirectUri } = cloudSettings()
+  const result = await requestToken({
+    grant_type: 'authorization_code',
+    client_id: authClientId,
+    code,
+    code_verifier: codeVerifier,
+    redirect_uri: authRedirectUri,
+  })
+  if (isGranted(result)) {
+    const authProfile = result.id_token ? claimsOf(result.id_token) : {}
+    store.dispatch(userSessionAdded({ authTokens: toAuthTokens(result), authProfile }))
+  }
+  return result
+}
+
+/** Replaces the tokens. What the provider sends no successor for stays valid. */
+export async function refreshAccessToken(refreshToken: string): Promise<TokenRequestResult> {
+  log.info('Making refresh token request')
+  const result = await requestToken({
+    grant_type: 'refresh_token',
+    client_id: cloudSettings().authClientId,
+    refresh_token: refreshToken,
+  })
+  if (!isGranted(result)) return result
+  if (selectAuthRefreshToken(store.getState()) !== refreshToken) return { error: 'The session has ended meanwhile' }
+  store.dispatch(updateSessionAuthentication(toAuthTokens(result, refreshToken)))
+  if (result.id_token) store.dispatch(updateSessionUserProfile(claimsOf(result.id_token)))
+  return result
+}

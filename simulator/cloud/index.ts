@@ -1,0 +1,108 @@
+import { createServer, type IncomingMessage } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { text } from 'node:stream/consumers'
+import { calendarView } from './calendar'
+import { IdentityProvider, readToken, type TokenRequest } from './identity'
+import { messagePage, signInPage } from './pages'
+
+const CLIENT_ID = 'quorra-simulated'
+const REDIRECTS = ['http://127.0.0.1/callback', 'quorra://ms-auth']
+
+export interface SimulatedCloud {
+  /** Has the application sign in here, as settings of a cloud environment. */
+  readonly settings: Record<string, string>
+  stop(): Promise<void>
+}
+
+interface Answer {
+  status?: number
+  headers?: Record<string, string>
+  body?: string
+}
+
+const html = (body: string, status = 200): Answer => ({ status, body, headers: { 'Content-Type': 'text/html' } })
+const json = (value: object, status = 200): Answer => ({
+  status,
+  body: JSON.stringify(value),
+  headers: { 'Content-Type': 'application/json' },
+})
+
+type Route = (request: { query: URLSearchParams; body: string; headers: IncomingMessage['headers'] }) => Answer
+
+function createRoutes(): Record<string, Route> {
+  const provider = new IdentityProvider()
+  const authorize =
+    (title: string): Route =>
+    ({ query }) =>
+      REDIRECTS.includes(query.get('redirect_uri') ?? '') && query.get('code_challenge_method') === 'S256'
+        ? html(signInPage(title, query))
+        : html(messagePage('This can’t be right', 'The application asked for a sign-in that it may not have.'), 400)
+  const exchange = (request: TokenRequest): Answer => {
+    const answer = provider.exchange(request)
+    return json(answer, 'error' in answer ? 400 : 200)
+  }
+
+  return {
+    'GET /authorize': authorize('Sign in to Vexo'),
+    'GET /common/oauth2/v2.0/authorize': authorize('Connect your calendar'),
+    'POST /sign-in': ({ body }) => {
+      const form = new URLSearchParams(body)
+      const request = new URLSearchParams(form.get('request') ?? '')
+      const redirectUri = request.get('redirect_uri') ?? ''
+      if (!REDIRECTS.includes(redirectUri)) return html(messagePage('This can’t be right', 'Nobody waits for it.'), 400)
+      const answer = new URLSearchParams({ state: request.get('state') ?? '' })
+      if (form.has('cancelled')) {
+        answer.set('error', 'access_denied')
+      } else {
+        const code = provider.createCode({
+          email: form.get('email') ?? '',
+          clientId: request.get('client_id') ?? '',
+          redirectUri,
+          codeChallenge: request.get('code_challenge') ?? '',
+        })
+        answer.set('code', code)
+      }
+      return { status: 302, headers: { Location: `${redirectUri}?${answer}` } }
+    },
+    'POST /oauth/token': ({ body }) => exchange(JSON.parse(body)),
+    'POST /common/oauth2/v2.0/token': ({ body }) => exchange(Object.fromEntries(new URLSearchParams(body))),
+    'GET /v2/logout': () => html(messagePage('Goodbye', 'You are signed out.')),
+    'GET /v1.0/me/calendarView': ({ query, headers }) => {
+      if (!readToken(headers.authorization?.replace('Bearer ', ''))) return json({ error: { code: 'InvalidAuthenticationToken' } }, 401)
+      const [from, to] = ['startDateTime', 'endDateTime'].map((name) => new Date(query.get(name) ?? ''))
+      return json({ value: calendarView(from!, to!).slice(0, Number(query.get('$top') ?? 10)) })
+    },
+  }
+}
+
+/** The clouds that Quorra signs in to, on this machine: the maker's with its accounts, and one with a calendar. */
+export async function startSimulatedCloud(): Promise<SimulatedCloud> {
+  const routes = createRoutes()
+  const server = createServer(async (request, response) => {
+    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
+    const route = routes[`${request.method} ${pathname}`]
+    let answer: Answer = { status: 404 }
+    try {
+      if (route) answer = route({ query: searchParams, body: await text(request), headers: request.headers })
+    } catch (error) {
+      answer = { status: 400, body: String(error) }
+    }
+    response.writeHead(answer.status ?? 200, answer.headers).end(answer.body)
+  })
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(0, '127.0.0.1', resolve))
+  const host = `127.0.0.1:${(server.address() as AddressInfo).port}`
+  return {
+    settings: {
+      AuthDomain: host,
+      AuthClientId: CLIENT_ID,
+      AuthAudience: 'https://api.vexo.example',
+      CalendarAuthDomain: host,
+      CalendarDomain: host,
+    },
+    stop: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve())
+        server.closeAllConnections()
+      }),
+  }
+}
