@@ -46,6 +46,13 @@ const PAGES = [
   'secret-screen',
 ]
 
+/** Devices that aren't simply there, and a text on the page of each. */
+const DEVICE_PAGES = {
+  'deviceId=earbuds': 'Single Earbud',
+  'deviceId=former-headset': 'Not Connected',
+  'deviceId=nobody': 'Device not found',
+}
+
 test('every screen is accessible in both themes', async () => {
   const { page } = quorra
   const click = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -78,6 +85,11 @@ test('every screen is accessible in both themes', async () => {
     await check(`device, ${await tab.textContent()}`)
   }
 
+  for (const [query, text] of Object.entries(DEVICE_PAGES)) {
+    await page.evaluate((to) => (location.hash = `/main/devices/device?${to}`), query)
+    await page.getByText(text, { exact: true }).waitFor()
+    await check(query)
+  }
   await click('User Menu')
   await click('Theme')
   await check('user menu')
@@ -86,4 +98,4 @@ test('every screen is accessible in both themes', async () => {
   await check('notification centre')
 
   expect(faults).toEqual([])
-}, 90_000)
+}, 180_000)

@@ -41,7 +41,7 @@ interface DeviceCardProps {
 export const DeviceCard = memo(function DeviceCard({ device, previouslyConnected, style, mini = false }: DeviceCardProps) {
   if (!device.deviceId) return null
   const name = (
-    <p className={styles.name} title={device.productName} aria-hidden>
+    <p className={styles.name} aria-hidden>
       {device.productName}
     </p>
   )

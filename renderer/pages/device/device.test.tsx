@@ -1,0 +1,150 @@
+// @vitest-environment jsdom
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, test, vi } from 'vitest'
+import {
+  updateCallInProgress,
+  updateDevices,
+  updateDfuExecutionStatus,
+  updateDFUStatus,
+  updateSetting,
+  type DeviceRecord,
+} from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
+import { Device } from './Device'
+import { DeviceNameEditor } from './DeviceNameEditor'
+
+const HEADSET: DeviceRecord = { deviceId: 'one', productName: 'Fennimar', originalProductName: 'Fennimar', attached: true, state: 'Online', deviceType: 'Headset', firmwareVersion: '1.0' }
+
+const dispatch = (...actions: Parameters<typeof store.dispatch>[0][]) => act(() => actions.forEach((action) => store.dispatch(action)))
+const show = (...devices: DeviceRecord[]) => dispatch(updateDevices(devices.map((device) => ({ removeFromPrevConnected: true, ...device }))))
+const setting = (name: string, value: string | boolean) => updateSetting({ deviceId: 'one', setting: { name, value, meta: { visible: true, enabled: true } } })
+const offer = (...statuses: string[]) => updateDFUStatus({ deviceId: 'one', status: { version: '2.0', statuses: ['AvailableFirmwareVersionHigher', ...statuses] } })
+const button = (name: string | RegExp) => screen.getByRole<HTMLButtonElement>('button', { name })
+const tabs = () => screen.getAllByRole('tab').map(({ textContent }) => textContent)
+
+function open(device: Partial<DeviceRecord> = {}, address = '?deviceId=one') {
+  show({ ...HEADSET, ...device })
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={[`/main/devices/device${address}`]}>
+        <Device />
+      </MemoryRouter>
+    </Provider>,
+  )
+}
+
+beforeEach(() => show())
+
+test('an update starts only when nothing is in its way', async () => {
+  open()
+  dispatch(offer('BatteryLowError', 'SingleEarbudError'))
+  expect(button(/^Update Software - Make sure both earbuds/).disabled).toBe(true)
+  expect(screen.getByText('Single Earbud')).toBeTruthy()
+  dispatch(updateCallInProgress(true))
+  expect(screen.getByText('Call in Progress')).toBeTruthy()
+
+  dispatch(updateCallInProgress(false), offer())
+  await userEvent.click(button('Update Software'))
+  dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Executing', firmwareDownloadStatus: 'Pending' } }))
+  // Somebody else was quicker.
+  expect(screen.queryByRole('dialog')).toBeNull()
+  expect(button('Update Software - Pending...').disabled).toBe(true)
+  dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
+  expect(button('Update Software').disabled).toBe(false)
+})
+
+test('a stuck device takes the newest firmware, once', async () => {
+  const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
+  open({ state: 'StuckDfuMode' })
+  dispatch(offer())
+  expect(screen.queryByText(/Available/)).toBeNull()
+  await userEvent.click(button('Recover'))
+  await userEvent.click(button('OK'))
+  expect(send).toHaveBeenCalledWith(expect.objectContaining({ type: 'ScheduleDfuExecution', deviceId: 'one', firmwareVersion: undefined, dfuType: 1 }))
+  dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Scheduled' } }))
+  expect(button('Recover').disabled).toBe(true)
+  dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
+})
+
+test('a name is saved when it is whole and new', async () => {
+  const [onSave, onCancel] = [vi.fn(), vi.fn()]
+  render(<DeviceNameEditor currentName="Desk" originalName="Fennimar" onSave={onSave} onCancel={onCancel} />)
+  const field = screen.getByRole('textbox')
+  await userEvent.clear(field)
+  await userEvent.type(field, '  {Enter}')
+  await userEvent.type(field, 'にほ')
+  fireEvent.keyDown(field, { key: 'Enter', isComposing: true })
+  fireEvent.keyDown(field, { key: 'Escape', isComposing: true })
+  expect([onSave, onCancel].flatMap(({ mock }) => mock.calls)).toEqual([])
+  await userEvent.type(field, 'ん{Enter}')
+  expect(onSave).toHaveBeenLastCalledWith('にほん')
+  await userEvent.click(button('Restore Defaults: Fennimar'))
+  expect(onSave).toHaveBeenLastCalledWith('')
+  expect(onCancel).not.toHaveBeenCalled()
+})
+
+test('leaving the field saves a new name, and drops one that is none', async () => {
+  const [onSave, onCancel] = [vi.fn(), vi.fn()]
+  render(<DeviceNameEditor currentName="Desk" originalName="Desk" onSave={onSave} onCancel={onCancel} />)
+  vi.spyOn(document, 'hasFocus').mockReturnValue(true)
+  fireEvent.blur(screen.getByRole('textbox'))
+  expect(onCancel).toHaveBeenCalledOnce()
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Hall ' } })
+  fireEvent.blur(screen.getByRole('textbox'))
+  expect(onSave).toHaveBeenCalledExactlyOnceWith('Hall')
+})
+
+test('a microphone comes to the front when it is plugged in, and takes only its own tab with it', async () => {
+  const microphone = (status: string) =>
+    updateSetting({ deviceId: 'one', setting: { name: 'Device Info', value_compound: [{ name: 'Device Info Micpod', value: status }] } })
+  open({ deviceType: 'Camera' }, '?deviceId=one&returnTab=resources-tab')
+  const selected = () => screen.getByRole('tab', { selected: true }).textContent
+  // Only now the device tells of itself.
+  dispatch(microphone('connected'))
+  expect(selected()).toBe('Resources')
+  dispatch(microphone('disconnected'))
+  dispatch(microphone('connected'))
+  expect(selected()).toBe('Microphone')
+  await userEvent.click(screen.getByRole('tab', { name: 'Resources' }))
+  dispatch(microphone('disconnected'))
+  expect([selected(), tabs()]).toEqual(['Resources', ['Overview', 'Resources']])
+})
+
+test('the organisation keeps the settings and the firmware of its docks', async () => {
+  open({ deviceType: 'Dock' }, '?deviceId=one&returnTab=settings-tab')
+  dispatch(setting('Manager', 'Cloud'), setting('Custom Name', ''), offer())
+  expect(screen.getByRole('tab', { name: /Settings/ }).getAttribute('aria-disabled')).toBe('true')
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Overview')
+  expect(screen.queryByRole('button', { name: /Rename|Update/ })).toBeNull()
+})
+
+test('a found device is told of only while the dongle searches', async () => {
+  const child = (attached: boolean): DeviceRecord => ({ ...HEADSET, deviceId: 'child', parentId: 'one', attached })
+  const dongle: DeviceRecord = { ...HEADSET, deviceType: 'Dongle' }
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockResolvedValue({ type: 'DeviceSettingUpdated', status: true })
+  const toasts = () => store.getState().notificationsSliceReducer.notifications.map(({ message }) => message.text)
+  const search = async () => {
+    await userEvent.click(button('Pair New Device'))
+    dispatch(setting('Pairing Mode On/Off', true))
+  }
+  open(dongle)
+  dispatch(setting('Pairing Mode On/Off', false))
+  await search()
+  dispatch(setting('Pairing Mode On/Off', false))
+  show(dongle, child(true))
+  expect(toasts()).not.toContain('Pairing successful')
+  show(dongle, child(false))
+  await search()
+  show(dongle, child(true))
+  expect(toasts()).toContain('Pairing successful')
+})
+
+test('a device that is gone for good leaves a way back', () => {
+  open({}, '?deviceId=other')
+  expect(screen.getByRole('alert').textContent).toContain('Device not found')
+  expect(screen.getByRole('link', { name: 'Back to Devices' })).toBeTruthy()
+})

@@ -1,0 +1,93 @@
+// @vitest-environment jsdom
+import { act, render, renderHook, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import type { ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { MemoryRouter, useLocation } from 'react-router'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { BatteryChargeInfo } from '#shared/devices/battery'
+import { updateDevices, updateDfuExecutionStatus, updateSetting, updateSettingsMetadata, type DeviceRecord } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
+import { useConnectedDevices, usePreviouslyConnectedDevices } from './connected-devices'
+import { DeviceCard } from './DeviceCard'
+import { BatteryStatus } from './status/BatteryStatus'
+
+const device = (deviceId: string, record: Partial<DeviceRecord> = {}): DeviceRecord => ({
+  deviceId,
+  productName: deviceId,
+  attached: true,
+  state: 'Online',
+  deviceType: 'Headset',
+  removeFromPrevConnected: true,
+  ...record,
+})
+const show = (...devices: DeviceRecord[]) => store.dispatch(updateDevices(devices))
+
+const Page = ({ children }: { children: ReactNode }) => (
+  <Provider store={store}>
+    <MemoryRouter initialEntries={['/main/devices']}>{children}</MemoryRouter>
+  </Provider>
+)
+function Address() {
+  const { pathname, search } = useLocation()
+  return <output aria-label="address">{pathname + search}</output>
+}
+
+beforeEach(() => void show())
+
+test('every device is either here or was here before; one that updates is here', () => {
+  show(
+    device('dock', { deviceType: 'Dock' }),
+    device('Zed'),
+    device('alpha'),
+    device('unheard-of', { deviceType: 'Toaster' }),
+    device('pulled out', { attached: false, state: 'Offline' }),
+    device('switched off', { state: 'Offline' }),
+    device('in its updater', { attached: false, state: 'StuckDfuMode' }),
+    device('restarting', { attached: false, state: 'Offline' }),
+  )
+  store.dispatch(updateDfuExecutionStatus({ deviceId: 'restarting', status: { status: 'Executing', firmwareDownloadStatus: 'Succeeded', progress: '100' } }))
+  const { result } = renderHook(() => [useConnectedDevices(), usePreviouslyConnectedDevices()].map((list) => list.map(({ deviceId }) => deviceId)), { wrapper: Page })
+  expect(result.current).toEqual([
+    ['alpha', 'in its updater', 'restarting', 'Zed', 'dock', 'unheard-of'],
+    ['pulled out', 'switched off'],
+  ])
+  act(() => void store.dispatch(updateDfuExecutionStatus({ deviceId: 'restarting', status: { status: 'Succeeded' } })))
+  expect(result.current[1]).toEqual(['pulled out', 'restarting', 'switched off'])
+})
+
+test('a room device that is new from the box is set up first', async () => {
+  const bar = device('room bar', { deviceType: 'Camera' })
+  show(bar)
+  const setting = { name: 'If Need OOB Result', value_bool: true }
+  store.dispatch(updateSettingsMetadata({ deviceId: bar.deviceId, settingsMeta: [{ name: setting.name, meta: { type: 'bool' } }] }))
+  const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
+  function List() {
+    return useConnectedDevices().map((one) => <DeviceCard key={one.deviceId} device={one} previouslyConnected={false} />)
+  }
+  render(<><ul><List /></ul><Address /></>, { wrapper: Page })
+  expect(send).toHaveBeenCalledWith(expect.objectContaining({ type: 'GetDeviceSetting', deviceId: 'room bar', name: setting.name }))
+
+  const open = () => userEvent.click(screen.getByRole('button', { name: 'Device: room bar' }))
+  await open()
+  expect(screen.getByLabelText('address').textContent).toBe('/main/devices/device?deviceId=room+bar')
+  act(() => void store.dispatch(updateSetting({ deviceId: bar.deviceId, setting })))
+  await open()
+  expect(screen.getByLabelText('address').textContent).toBe('/main/devices/begin-setup/device?deviceId=room+bar')
+})
+
+test.each<[string, BatteryChargeInfo, spoken: string, shown: string]>([
+  ['a third of its levels', { chargeLevelPercentage: 66.666, isCharging: false }, 'Battery 67%', '67'],
+  ['earbuds, one of them full', { chargeLevelLeft: 80, isChargingLeft: true, chargeLevelRight: 100 }, 'Left battery 80%, Charging, Right battery 100%', 'L80R100'],
+  ['an earbud that says nothing in its case', { chargeLevelLeft: 55, isChargingRight: true }, 'Left battery 55%', 'L55R'],
+  ['only that it charges', { isCharging: true }, '', ''],
+])('tells the battery of %s', (_, battery, spoken, shown) => {
+  const { rerender } = render(<BatteryStatus batteryState={battery} />)
+  const status = () => screen.getByRole('status')
+  expect([status().getAttribute('aria-label'), status().textContent]).toEqual([spoken, shown])
+  rerender(<BatteryStatus batteryState={{}} />)
+  expect(status().textContent).toBe(shown)
+  rerender(<BatteryStatus batteryState={null} />)
+  expect(screen.queryByRole('status')).toBeNull()
+})
