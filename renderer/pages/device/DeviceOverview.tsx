@@ -82,11 +82,14 @@ function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: bo
     )
   }
   const rename = t('DETAIL.OVERVIEW.RENAME_DEVICE') || 'Rename'
+  const startEditing = () => setEditing(true)
   return (
     <div className={styles.title}>
-      <h1>{productName}</h1>
+      <h1 className={isRenamable ? styles.renamable : undefined} onClick={startEditing}>
+        {productName}
+      </h1>
       {isRenamable && (
-        <IconButton ref={renameButton} label={rename} title={rename} onClick={() => setEditing(true)}>
+        <IconButton ref={renameButton} label={rename} title={rename} onClick={startEditing}>
           <SvgPencil size={16} />
         </IconButton>
       )}

@@ -15,10 +15,10 @@ export function ExtendedDeviceInfo({ device }: { device: DeviceRecord }) {
     const setting = selectHardwareRevision(state, device.deviceId)
     return setting && readText(setting)?.replace(INVISIBLE, '').trim()
   })
-  const connections = device.connectionDetails?.map(
-    ({ type, handledBy }) => `${t('DEVICE_INFO_LOGS.CONNECTION_TYPE')} ${type}\n${t('DEVICE_INFO_LOGS.DRIVER')}: ${handledBy}`,
-  )
   const unknown = t('SUPPORT.UNKNOWN')
+  const connections = device.connectionDetails?.map(
+    ({ type, handledBy = unknown }) => `${t('DEVICE_INFO_LOGS.CONNECTION_TYPE')} ${type}\n${t('DEVICE_INFO_LOGS.DRIVER')}: ${handledBy}`,
+  )
   const pairs = [
     ['HARDWARE_REVISION', hardwareRevision],
     ['DEVICE_ENCRYPTION_TYPE', device.deviceEncryption || unknown],
