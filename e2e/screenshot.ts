@@ -33,6 +33,25 @@ const settle = (page: Page) =>
     })
   })
 
+/** The system's window buttons, which no page holds, in the colours that the application gave them. */
+async function drawWindowButtons(host: ElectronApplication, page: Page): Promise<void> {
+  const { color, symbolColor, height } = await host.evaluate(({ BrowserWindow }) => {
+    const [window] = BrowserWindow.getAllWindows() as unknown as { titleBarOverlay: Electron.TitleBarOverlayOptions }[]
+    return window!.titleBarOverlay
+  })
+  await page.evaluate(
+    ([background, stroke, barHeight]) => {
+      const buttons = document.createElement('div')
+      buttons.popover = 'manual'
+      buttons.style.cssText = `position: fixed; inset: 0 0 auto auto; width: 138px; height: ${barHeight}px; border: 0; padding: 0; overflow: hidden; background: ${background}`
+      buttons.innerHTML = `<svg width="138" height="${barHeight}" viewBox="0 -20 138 40" fill="none" stroke="${stroke}"><path d="M18 .5h10M64.5-4.5h9v9h-9zM110-5l10 10M120-5l-10 10"/></svg>`
+      document.documentElement.append(buttons)
+      buttons.showPopover()
+    },
+    [color, symbolColor, height] as const,
+  )
+}
+
 export async function takeScreenshot(options: ScreenshotOptions): Promise<void> {
   const { file, route, width = 1000, height = 675, click = [], script, ...quorraOptions } = options
   const { page, host, close } = await startQuorra(quorraOptions)
@@ -52,6 +71,7 @@ export async function takeScreenshot(options: ScreenshotOptions): Promise<void> 
       console.log(await page.evaluate(script))
       await settle(page)
     }
+    await drawWindowButtons(host, page)
     await page.screenshot({ path: file })
   } finally {
     await close()
