@@ -1,6 +1,8 @@
-import { useState } from 'react'
+import { useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatMonthDay } from '#shared/i18n/dates'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
 import { DeviceCard, DeviceImageCard } from '../../pages/devices/DeviceCard'
 import { useConnectedDevices } from '../../pages/devices/connected-devices'
 import styles from './MiniLayout.module.css'
@@ -8,27 +10,28 @@ import styles from './MiniLayout.module.css'
 const SHOWN_DEVICES = 2
 const CARD = { height: 140 }
 
-export function DashboardMini() {
+/** As many devices as the small window has room for, or what to do when there is none. */
+function MiniDevices({ className, children }: { className?: string; children: (device: DeviceRecord) => ReactNode }) {
   const devices = useConnectedDevices().slice(0, SHOWN_DEVICES)
+  if (devices.length > 0) return <ul className={className}>{devices.map(children)}</ul>
   return (
-    <ul className={styles.sideBySide}>
-      {devices.map((device) => (
-        <DeviceImageCard key={device.deviceId} device={device} style={CARD} isSmallGrid />
-      ))}
-    </ul>
+    <TroubleshootingHint
+      pieces={['DASHBOARD.DEVICES_GRID.NO_DEVICES', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_LINK', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_END']}
+    />
   )
 }
 
-export function DevicesMini() {
-  const devices = useConnectedDevices().slice(0, SHOWN_DEVICES)
-  return (
-    <ul className={styles.below}>
-      {devices.map((device) => (
-        <DeviceCard key={device.deviceId} device={device} previouslyConnected={false} style={CARD} mini />
-      ))}
-    </ul>
-  )
-}
+export const DashboardMini = () => (
+  <MiniDevices className={styles.sideBySide}>
+    {(device) => <DeviceImageCard key={device.deviceId} device={device} style={CARD} isSmallGrid />}
+  </MiniDevices>
+)
+
+export const DevicesMini = () => (
+  <MiniDevices className={styles.below}>
+    {(device) => <DeviceCard key={device.deviceId} device={device} previouslyConnected={false} style={CARD} mini />}
+  </MiniDevices>
+)
 
 export function CalendarMini() {
   const { i18n } = useTranslation()
