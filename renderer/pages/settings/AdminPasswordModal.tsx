@@ -32,7 +32,6 @@ function PasswordDialog({ onClose, onSubmit, error }: Omit<AdminPasswordModalPro
 
   return (
     <Modal id="admin-password-modal" aria-labelledby="modal-content-title" onClose={onClose}>
-      <ModalClose closeModal={onClose} />
       <form onSubmit={submit}>
         <ModalContent title={t('DeviceSettings.ADMIN_PASSWORD.DEVICE_PASSWORD')}>
           <TextInputField
@@ -61,6 +60,8 @@ function PasswordDialog({ onClose, onSubmit, error }: Omit<AdminPasswordModalPro
           </Button>
         </ModalButtons>
       </form>
+      {/* Last, so that the dialog opens with the field in focus. */}
+      <ModalClose closeModal={onClose} />
     </Modal>
   )
 }

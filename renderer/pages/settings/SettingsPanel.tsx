@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState, type ReactNode } from 'react'
+import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { ADMIN_CATEGORY } from '#shared/constants/navigation'
@@ -41,6 +41,10 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
   const found = useMemo(() => (searchText ? findSettings(index, searchText) : undefined), [index, searchText])
   const ids = useMemo(() => sections.map(({ id }) => id), [sections])
   const scroll = useCategoryScroll(list, ids, searchText !== '')
+
+  useEffect(() => {
+    if (scroll.selected) document.getElementById(`category-button-${scroll.selected}`)?.scrollIntoView({ block: 'nearest' })
+  }, [scroll.selected])
 
   function search(text: string) {
     setSearchText(text)

@@ -7,9 +7,11 @@ import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
 import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOptions'
 import { DeviceRenameInput } from './inputs/DeviceRenameInput'
 import { RadioInput } from './inputs/RadioInput'
+import { ResolutionRefreshRate } from './inputs/ResolutionRefreshRate'
 import { SelectInput } from './inputs/SelectInput'
 import { SelectInputWithModal } from './inputs/SelectInputWithModal'
 import { SliderInput } from './inputs/SliderInput'
+import { SoftphoneCheckboxList } from './inputs/SoftphoneCheckboxList'
 import { SoftwareUpdateButton } from './inputs/SoftwareUpdateButton'
 import { SpatialAudio } from './inputs/SpatialAudio'
 import { TenantInvitationButtons } from './inputs/TenantInvitationButtons'
@@ -57,12 +59,12 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   REMOTE_LOGGING:                   NOT_BUILT,
   RESET_DEVICE:                     NOT_BUILT,
   RESET_QUICK_CONNECT:              NOT_BUILT,
-  RESOLUTION_REFRESH_RATE:          NOT_BUILT,
+  RESOLUTION_REFRESH_RATE:          members(ResolutionRefreshRate),
   RESTART_DEVICE:                   NOT_BUILT,
   RESTORE_DEFAULTS:                 NOT_BUILT,
   SCEP:                             NOT_BUILT,
   SLIDER:                           number(SliderInput),
-  SOFTPHONE_CHECKBOX_LIST:          NOT_BUILT,
+  SOFTPHONE_CHECKBOX_LIST:          members(SoftphoneCheckboxList),
   SOFTWARE_UPDATE_BUTTON:           members(SoftwareUpdateButton),
   SPATIAL_AUDIO:                    flag(SpatialAudio),
   TENANT_INVITATIONS:               members(TenantInvitationButtons),

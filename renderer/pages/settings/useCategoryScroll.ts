@@ -2,6 +2,8 @@ import { useRef, useState, type RefObject } from 'react'
 
 /** The reader looks at what stands this far below the upper edge. */
 const READING_LINE = 64
+/** Left free above the category that was scrolled to. */
+const MARGIN = 4
 
 const headersIn = (list: HTMLElement) => [...list.querySelectorAll<HTMLElement>('[data-category]')]
 
@@ -26,7 +28,7 @@ export function useCategoryScroll(list: RefObject<HTMLElement | null>, ids: read
   function scrollTo(id: string, behavior: ScrollBehavior) {
     const container = list.current!
     const header = headersIn(container).find((candidate) => candidate.dataset.id === id)
-    const top = Math.min(header?.offsetTop ?? 0, container.scrollHeight - container.clientHeight)
+    const top = Math.min((header?.offsetTop ?? MARGIN) - MARGIN, container.scrollHeight - container.clientHeight)
     mode.current = Math.abs(top - container.scrollTop) < 1 ? 'arrived' : 'on the way'
     container.scrollTo({ top, behavior })
   }

@@ -4,6 +4,7 @@ import { DropdownSelect, type DropdownGroup } from '../../../components/Dropdown
 import type { SettingInputProps } from '../input'
 import { useSettingTranslation } from '../texts'
 import { usePossibleValues } from './SelectInput'
+import styles from './inputs.module.css'
 
 const OTHER = 'Other'
 
@@ -29,6 +30,7 @@ export function CategorizedSelectInput(props: SettingInputProps<string>) {
   return (
     <DropdownSelect
       id={id}
+      className={styles.field}
       groupedOptions={setting.meta?.dataType === 'enum' ? groupValues(values, options, sanitizeLanguage(i18n.language)) : []}
       value={internalState}
       changeSelection={changeCallback}

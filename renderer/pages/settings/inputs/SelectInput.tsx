@@ -5,6 +5,7 @@ import type { RootState } from '#shared/store/store'
 import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
 import type { SettingInputProps } from '../input'
 import { useSettingTranslation } from '../texts'
+import styles from './inputs.module.css'
 
 const MOCK_LANGUAGES = ['mock-blargon7', 'mock-klingon']
 const NO_VALUES: readonly string[] = []
@@ -29,6 +30,7 @@ export function SelectInput(props: SettingInputProps<string>) {
   return (
     <DropdownSelect
       id={id}
+      className={styles.field}
       options={values.map((value) => ({ value, text: options?.[value] ?? value }))}
       value={internalState}
       changeSelection={changeCallback}

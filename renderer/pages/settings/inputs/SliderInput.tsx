@@ -1,22 +1,25 @@
 import { SliderComponent } from '../../../components/Slider/Slider'
 import type { SettingInputProps } from '../input'
+import styles from './inputs.module.css'
 
 export function SliderInput({ id, setting, internalState = 0, changeCallback, disabled, ariaLabelledBy }: SettingInputProps<number>) {
   const { meta, autoMode } = setting
   return (
-    <SliderComponent
-      id={id}
-      min={meta?.rangeMin ?? 0}
-      max={meta?.rangeMax ?? 0}
-      step={meta?.rangeStep ?? 1}
-      value={internalState}
-      onCommit={(value) => changeCallback(value)}
-      showValue={false}
-      disabled={disabled}
-      autoEnabled={autoMode}
-      onClickAuto={meta?.autoSupported ? () => changeCallback(undefined, !autoMode) : undefined}
-      disabledAuto={disabled}
-      ariaLabelledby={ariaLabelledBy}
-    />
+    <span className={styles.field}>
+      <SliderComponent
+        id={id}
+        min={meta?.rangeMin ?? 0}
+        max={meta?.rangeMax ?? 0}
+        step={meta?.rangeStep ?? 1}
+        value={internalState}
+        onCommit={(value) => changeCallback(value)}
+        showValue={false}
+        disabled={disabled}
+        autoEnabled={autoMode}
+        onClickAuto={meta?.autoSupported ? () => changeCallback(undefined, !autoMode) : undefined}
+        disabledAuto={disabled}
+        ariaLabelledby={ariaLabelledBy}
+      />
+    </span>
   )
 }

@@ -3,6 +3,7 @@ import { postNotification } from '#shared/notifications/toasts'
 import { TextInputField } from '../../../components/TextInputField/TextInputField'
 import type { SettingInputProps } from '../input'
 import { useSettingTranslation, useValidationTranslation } from '../texts'
+import styles from './inputs.module.css'
 
 interface TextInputProps extends SettingInputProps<string> {
   hideInput?: boolean
@@ -28,6 +29,7 @@ export function TextInput(props: TextInputProps) {
   return (
     <TextInputField
       id={id}
+      className={styles.field}
       editText={typed ?? internalState}
       onChange={handleChange}
       submitText={buttonText}

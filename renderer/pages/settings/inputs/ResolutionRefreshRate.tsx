@@ -1,0 +1,36 @@
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_DISPLAY_REFRESH_RATE, DEVICE_SETTING_DISPLAY_RESOLUTION } from '#shared/constants/device-settings'
+import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
+import type { SettingInputProps } from '../input'
+import { readText } from '../values'
+import styles from './inputs.module.css'
+
+const MEMBERS = [
+  { name: DEVICE_SETTING_DISPLAY_RESOLUTION, title: 'RESOLUTION' },
+  { name: DEVICE_SETTING_DISPLAY_REFRESH_RATE, title: 'REFRESH_RATE' },
+]
+
+export function ResolutionRefreshRate({ id, setting, compoundChangeCallback, disabled }: SettingInputProps<never>) {
+  const { t } = useTranslation()
+  return (
+    <div className={styles.steps}>
+      {MEMBERS.map(({ name, title }) => {
+        const member = setting.valueCompound.find((candidate) => candidate.id === name)
+        if (!member) return null
+        return (
+          <label key={name} className={styles.labelled}>
+            {t(`DeviceSettings.RESOLUTION_REFRESH_RATE.${title}`)}
+            <DropdownSelect
+              id={`${id}-${title.toLowerCase()}`}
+              className={styles.field}
+              options={(member.meta?.possibleValues ?? []).map((value) => ({ value }))}
+              value={readText(member)}
+              changeSelection={(value) => compoundChangeCallback([{ name, type: 'enum', value }])}
+              disabled={disabled}
+            />
+          </label>
+        )
+      })}
+    </div>
+  )
+}
