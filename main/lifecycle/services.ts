@@ -23,7 +23,7 @@ const APP_USER_MODEL_ID = 'com.vexo.quorra'
 // prettier-ignore
 export const START: Step[] = [
   ["device service's calls", registerOcsOperations],
-  ["accounts' calls",         registerAccountOperations],
+  ["accounts' calls",        registerAccountOperations],
   ['texts',                  () => void setupTexts()],
   ['protocol',               registerProtocolClient],
   ["installer's values",     () => void initializeRegistryConfig()],
@@ -37,9 +37,9 @@ export const START: Step[] = [
   ['theme follower',         () => ThemeManager.initialize()],
   ['device service',         () => ocsClient.connectClient()],
   ['cloud session',          () => startCloudSession(ocsClient)],
-  ['calendar',               () => void startCalendarService()],
   ['tray',                   setupTray],
   ['dock',                   setupDock],
+  ['calendar',               () => void startCalendarService()],
 ]
 
 // prettier-ignore

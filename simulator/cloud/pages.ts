@@ -23,7 +23,7 @@ const page = (title: string, content: string): string => `<!doctype html>
   small { display: block; padding-top: 16px; border-top: 1px solid color-mix(in srgb, var(--edge) 40%, transparent); color: var(--soft); font-size: 12px }
 </style>
 <main>
-  <svg width="40" height="28" viewBox="0 0 40 28" fill="currentColor" aria-hidden="true">
+  <svg width="41" height="28" viewBox="0 0 41 28" fill="currentColor" aria-hidden="true">
     <path d="M11 28a10 10 0 0 1-1.6-19.9A13 13 0 0 1 34 11.2 8.5 8.5 0 0 1 31.5 28z"/>
   </svg>
   ${content}

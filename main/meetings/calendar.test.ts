@@ -1,0 +1,128 @@
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createDay } from '#shared/meetings/days'
+import { startSimulatedCloud, type SimulatedCloud } from '../../simulator/cloud'
+
+const user = vi.hoisted(() => ({ folder: '', email: 'ada@contoso.example', comesBack: true }))
+
+vi.mock('electron', async () => {
+  const { EventEmitter } = await import('node:events')
+  /** In this window the user signs in at once. */
+  class BrowserWindow extends EventEmitter {
+    webContents = new EventEmitter()
+    isDestroyed = () => false
+    destroy = () => this.emit('closed')
+    async loadURL(url: string) {
+      if (!user.comesBack) return
+      const { origin, searchParams } = new URL(url)
+      const body = new URLSearchParams({ email: user.email, request: searchParams.toString() })
+      const { headers } = await fetch(`${origin}/sign-in`, { method: 'POST', body, redirect: 'manual' })
+      this.webContents.emit('will-redirect', { url: headers.get('location'), preventDefault() {} })
+    }
+  }
+  return {
+    BrowserWindow,
+    app: { getAppPath: () => '/quorra', getPath: () => user.folder },
+    safeStorage: {
+      isEncryptionAvailable: () => true,
+      encryptString: (text: string) => Buffer.from(text).map((byte) => byte ^ 0xff),
+      decryptString: (bytes: Buffer) => Buffer.from(bytes.map((byte) => byte ^ 0xff)).toString(),
+    },
+  }
+})
+
+let cloud: SimulatedCloud
+beforeEach(async () => {
+  Object.assign(user, { folder: mkdtempSync(join(tmpdir(), 'quorra-calendar-')), comesBack: true })
+  for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, user.folder)
+  cloud = await startSimulatedCloud()
+  const service = join(user.folder, 'Vexo', 'Orvel Control Service')
+  mkdirSync(service, { recursive: true })
+  writeFileSync(join(service, 'appsettings.json'), JSON.stringify({ Orvel: { Production: cloud.settings } }))
+})
+afterEach(async () => {
+  vi.useRealTimers()
+  vi.unstubAllEnvs()
+  await cloud.stop()
+  rmSync(user.folder, { recursive: true, force: true })
+})
+
+/** The calendar as a new process finds it. */
+async function start() {
+  vi.resetModules()
+  const { setLogWriter } = await import('#shared/log')
+  setLogWriter(() => {})
+  const { store } = await import('#shared/store/store')
+  const msAuth = await import('./ms-auth')
+  const service = await import('./meeting-service')
+  await service.startCalendarService()
+  return { ...service, ...msAuth, store, account: () => store.getState().msAuthReducer.user.email }
+}
+
+const HOUR = 3_600_000
+const later = (ms: number) => vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + ms })
+
+test('brings today’s meetings, and is still connected after a restart', async () => {
+  const { startMsLogin, store, account, msLogout } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBe('ada@contoso.example'))
+  const today = () => store.getState().meetingsReducer.meetings[createDay(new Date())]
+  await vi.waitFor(() => expect(today()?.data?.length).toBeGreaterThan(0))
+  expect(JSON.stringify(store.getState())).not.toContain('eyJ')
+  expect(readFileSync(join(user.folder, 'Vexo', 'Quorra', 'loginCache'), 'latin1')).not.toContain('eyJ')
+
+  later(2 * HOUR)
+  expect((await start()).account()).toBe('ada@contoso.example')
+
+  await msLogout()
+  expect([account(), today()]).toEqual([undefined, undefined])
+  expect((await start()).account()).toBeUndefined()
+})
+
+test('stays connected through a start without network, and is disconnected when its sign-in has expired', async () => {
+  const { startMsLogin, account } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBeDefined())
+  later(365 * 24 * HOUR)
+  const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'))
+  expect((await start()).account()).toBe('ada@contoso.example')
+  fetch.mockRestore()
+  expect((await start()).account()).toBeUndefined()
+})
+
+test('an answer counts only while a sign-in waits for it', async () => {
+  const { handleMsAuthResponse, startMsLogin } = await start()
+  const fetch = vi.spyOn(globalThis, 'fetch')
+  const answer = new URL('quorra://ms-auth?code=stray')
+  await handleMsAuthResponse(answer)
+  expect(fetch).not.toHaveBeenCalled()
+  user.comesBack = false
+  await startMsLogin()
+  await handleMsAuthResponse(answer)
+  expect(fetch).toHaveBeenCalledOnce()
+  await handleMsAuthResponse(answer)
+  expect(fetch).toHaveBeenCalledOnce()
+})
+
+test('asks for a day once at a time, and drops what comes after the calendar has changed', async () => {
+  const { store, fetchAndStoreMeetings } = await start()
+  const { setProvider } = await import('#shared/slices/meetings')
+  const { MEETING_PROVIDERS } = await import('./providers')
+  const mock = vi.spyOn(MEETING_PROVIDERS['mock-meetings'], 'fetchMeetings')
+  store.dispatch(setProvider('mock-meetings'))
+  fetchAndStoreMeetings('2026-03-05')
+  fetchAndStoreMeetings('2026-03-05')
+  const { meetings } = store.getState().meetingsReducer
+  expect(meetings).toEqual({})
+  const day = (key: string) => store.getState().meetingsReducer.meetings[key]
+  await vi.waitFor(() => expect(day('2026-03-05')?.data).toHaveLength(5))
+  expect(mock.mock.calls.filter(([day]) => day === '2026-03-05')).toHaveLength(1)
+
+  fetchAndStoreMeetings('2026-03-06')
+  store.dispatch(setProvider('mock-meetings-failed-status'))
+  const today = createDay(new Date())
+  await vi.waitFor(() => expect(day(today)?.error).toBe(`MockMeetingProvider: Simulating failure for day ${today}.`))
+  expect(Object.keys(store.getState().meetingsReducer.meetings)).toEqual([today])
+})

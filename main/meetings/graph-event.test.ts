@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { cleanLocationName, mapGraphEvent, type GraphEvent } from './graph-event'
+
+const zoom = 'https://vexo.zoom.example/j/123?pwd=a'
+
+test.each([
+  ['Microsoft Teams Meeting; Room 4', 'Microsoft Teams Meeting | Room 4'],
+  [`Room 4;;${zoom}`, 'Zoom Webinar | Room 4'],
+  [zoom, 'Zoom Webinar'],
+  ['Room 4', 'Room 4'],
+  [' ; ', undefined],
+  [undefined, undefined],
+])('the place %j reads %j', (place, text) => expect(cleanLocationName(place)).toBe(text))
+
+const at = (time: string) => ({ dateTime: `2026-03-${time}.0000000`, timeZone: 'UTC' })
+const event: GraphEvent = { id: 'id', subject: 'Demo', start: at('05T10:00:00'), end: at('05T11:00:00') }
+
+test.each([
+  ['without a link', {}, { service: 'Other', isAllDay: false }],
+  ['with a link to Teams', { onlineMeeting: { joinUrl: 'https://teams.example/1' } }, { service: 'Teams' }],
+  ['whose place holds a link', { location: { displayName: `${zoom}; Room 4` } }, { service: 'Zoom', onlineMeetingUrl: zoom }],
+  ['of exactly a day', { end: at('06T10:00:00') }, { isAllDay: false }],
+  ['of more than a day', { end: at('06T10:00:01') }, { isAllDay: true }],
+  ['without an id', { id: '' }, { id: expect.stringMatching(/^[0-9a-f]{32}$/) }],
+])('an event %s', (_name, change: Partial<GraphEvent>, expected) => {
+  expect(mapGraphEvent({ ...event, ...change })).toMatchObject({ subject: 'Demo', ...expected })
+})
+
+test('an event without a time is left out', () => {
+  expect(mapGraphEvent({ ...event, start: undefined })).toBeUndefined()
+  expect(mapGraphEvent({ ...event, end: { dateTime: '', timeZone: 'UTC' } })).toBeUndefined()
+})
