@@ -14,7 +14,7 @@ export function MiniTopBar({ openMenu }: { openMenu: () => void }) {
         <Menu strokeWidth={1.5} />
       </IconButton>
       <SvgQuorra title={t('GENERAL.QUORRA_LOGO')} />
-      <IconButton label={t('BUTTONS.CLOSE')} onClick={desktopBridge.closeMiniWindow}>
+      <IconButton label={t('BUTTONS.CLOSE')} onClick={() => desktopBridge.closeMiniWindow()}>
         <SvgClose />
       </IconButton>
     </header>

@@ -28,7 +28,7 @@ export function EulaScreen({ onAccept }: { onAccept: () => void }) {
         id="eula-modal"
         className={styles.card}
         aria-labelledby="eula-title"
-        onClose={desktopBridge.closeMainWindow}
+        onClose={() => desktopBridge.closeMainWindow()}
       >
         <h1 id="eula-title">{t('EULA.FIRST_THINGS_FIRST')}</h1>
         <div className={styles.agreement}>
@@ -41,7 +41,7 @@ export function EulaScreen({ onAccept }: { onAccept: () => void }) {
           </label>
         </div>
         <div className={styles.buttons}>
-          <Button id="eula-cancel-button" onClick={desktopBridge.closeMainWindow}>
+          <Button id="eula-cancel-button" onClick={() => desktopBridge.closeMainWindow()}>
             {t('BUTTONS.CANCEL')}
           </Button>
           <Button id="eula-proceed-button" variant="primary" disabled={!agreed} onClick={onAccept}>

@@ -42,7 +42,7 @@ export function Login({ onNavigateToWelcome }: { onNavigateToWelcome: () => void
           <p>{t('FTU.DESCRIPTION')}</p>
           <div className={styles.buttons}>
             <Button onClick={continueAsGuest}>{t('BUTTONS.CONTINUE_AS_GUEST')}</Button>
-            <Button variant="primary" disabled={dataCollectionOff} onClick={desktopBridge.login}>
+            <Button variant="primary" disabled={dataCollectionOff} onClick={() => desktopBridge.login()}>
               {t('BUTTONS.LOG_IN')}
             </Button>
           </div>
