@@ -9,7 +9,7 @@ let cloud: SimulatedCloud
 let quorra: Quorra
 beforeAll(async () => {
   cloud = await startSimulatedCloud()
-  quorra = await startQuorra({ devices: ['headset'], installation: { environments: { Production: cloud.settings } } })
+  quorra = await startQuorra({ devices: ['headset'], settings: null, installation: { environments: { Production: cloud.settings } } })
 })
 afterAll(async () => {
   await quorra.close()
@@ -27,17 +27,14 @@ async function signIn(act: () => Promise<void>, email: string) {
   await closed
 }
 
-const chooseFromUserMenu = async (item: string) => {
-  await quorra.page.getByRole('button', { name: 'User Menu' }).click()
-  await quorra.page.getByRole('button', { name: item }).click()
-}
-
 test('the user signs in, connects the calendar and signs out, and the device service is told', async () => {
   const { page, service } = quorra
-  await service.journal.next('GetAvailableSoftwareUpdate')
-  await signIn(() => chooseFromUserMenu('Log In'), 'ada.lovelace@vexo.example')
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: 'Proceed' }).click()
+  await signIn(() => page.getByRole('button', { name: 'Log In' }).click(), 'ada.lovelace@vexo.example')
   const { userSubject } = await service.journal.next('RegisterEndUserApplication', ({ jwt }) => jwt !== '')
   expect(userSubject).not.toBe('')
+  await page.getByRole('button', { name: 'Get Started' }).click()
   await page.getByRole('button', { name: 'User Menu' }).click()
   await page.getByText('Ada Lovelace').waitFor()
   await page.keyboard.press('Escape')
@@ -50,7 +47,8 @@ test('the user signs in, connects the calendar and signs out, and the device ser
     })
   await expect.poll(isKnown, { timeout: 10_000 }).toBe(true)
 
-  await chooseFromUserMenu('Log Out')
+  await page.getByRole('button', { name: 'User Menu' }).click()
+  await page.getByRole('button', { name: 'Log Out' }).click()
   await service.journal.next('LogCurrentUserOut')
   await expect.poll(isKnown).toBe(false)
 })
