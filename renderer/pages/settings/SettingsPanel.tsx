@@ -103,12 +103,18 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
             </div>
           ))
           return (
-            <section key={id} aria-labelledby={`category-header-${id}`} hidden={found && !rows.some(({ setting }) => found.has(setting))}>
+            <div
+              key={id}
+              role="group"
+              className={styles.section}
+              aria-labelledby={`category-header-${id}`}
+              hidden={found && !rows.some(({ setting }) => found.has(setting))}
+            >
               <h3 id={`category-header-${id}`} data-category={category} data-id={id}>
                 {title}
               </h3>
               <div className={styles.settings}>{category === ADMIN_CATEGORY ? <AdminGate>{settings}</AdminGate> : settings}</div>
-            </section>
+            </div>
           )
         })}
       </div>
