@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { closeChromium } from './chromium'
+import { CommandLine } from './command-line'
 import type { Declared } from './emitter'
 import { Emitter, PreventableEvent } from './emitter'
 import { lockInstance } from './instance-lock'
@@ -43,20 +44,6 @@ const PATHS: { [name in PathName]?: () => string } = {
   music:       () => inHome('Music'),
   pictures:    () => inHome('Pictures'),
   videos:      () => inHome('Videos'),
-}
-
-class CommandLine implements Partial<Electron.CommandLine> {
-  #switches = new Map<string, string>()
-
-  appendSwitch(name: string, value = ''): void {
-    this.#switches.set(name, value)
-  }
-  hasSwitch = (name: string): boolean => this.#switches.has(name)
-  getSwitchValue = (name: string): string => this.#switches.get(name) ?? ''
-  removeSwitch(name: string): void {
-    this.#switches.delete(name)
-  }
-  all = (): string[] => [...this.#switches].map(([name, value]) => `--${name}${value && `=${value}`}`)
 }
 
 class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandLine'> {

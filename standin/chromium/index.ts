@@ -8,9 +8,9 @@ let running: Chromium | undefined
 /** The one browser of this process. */
 export function chromium(): Chromium {
   if (!running) {
-    const started = startChromium(join(app.getPath('sessionData'), 'Chromium'), app.commandLine.all())
+    const started = startChromium(join(app.getPath('sessionData'), 'Chromium'), app.commandLine)
     started.process.once('error', (error) => end(error.message))
-    started.process.once('exit', (code) => end(`Chromium ended with code ${code}`))
+    started.process.once('exit', (code) => end([...started.lastWords, `Chromium ended with code ${code}`].join('\n')))
     started.connection.browser.send('Target.setDiscoverTargets', { discover: true }).catch(() => {})
     running = started
   }

@@ -5,6 +5,7 @@ import { hostname } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import type { Readable, Writable } from 'node:stream'
+import type { CommandLine } from '../command-line'
 import { Connection } from './connection'
 
 const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
@@ -38,20 +39,25 @@ function removeStaleLock(profile: string): void {
 
 export interface Chromium {
   process: ChildProcess
+  lastWords: string[]
   connection: Connection
 }
 
 /** The browser ends by itself when the pipe to this process breaks, however this process ends. */
-export function startChromium(profile: string, switches: string[]): Chromium {
+export function startChromium(profile: string, commandLine: CommandLine): Chromium {
   mkdirSync(profile, { recursive: true })
   removeStaleLock(profile)
-  const args = [...SWITCHES, `--disable-features=${UNUSED_FEATURES.join()}`, `--disk-cache-dir=${join(profile, 'Cache')}`, ...switches, `--user-data-dir=${profile}`]
+  // Chromium heeds only the last list of features.
+  commandLine.appendSwitch('disable-features', [...UNUSED_FEATURES, commandLine.getSwitchValue('disable-features')].join())
+  const args = [...SWITCHES, ...commandLine.all(), `--user-data-dir=${profile}`, `--disk-cache-dir=${join(profile, 'Cache')}`]
   if (process.getuid?.() === 0) args.push('--no-sandbox')
   if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}', '--use-fake-ui-for-media-stream')
   const child = spawn(process.env.CHROMIUM ?? 'chromium', args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] })
-  // Of all that Chromium tells about the machine, only its address is of use: whoever asked for a port reads it.
+  const lastWords: string[] = []
   createInterface({ input: child.stderr! }).on('line', (line) => {
-    if (line.startsWith('DevTools listening on') || process.env.STANDIN_VERBOSE) console.error(line)
+    // Whoever asked for a port reads the address here. The rest tells of the machine, and matters only at a sudden end.
+    if (line.startsWith('DevTools listening on')) console.error(line)
+    else if (lastWords.push(line) > 10) lastWords.shift()
   })
-  return { process: child, connection: new Connection(child.stdio[4] as Readable, child.stdio[3] as Writable) }
+  return { process: child, lastWords, connection: new Connection(child.stdio[4] as Readable, child.stdio[3] as Writable) }
 }

@@ -2,14 +2,13 @@ import type * as Electron from 'electron'
 import { pathToFileURL } from 'node:url'
 import { chromium } from '../chromium'
 import type { DevtoolsSession } from '../chromium/connection'
-import type { Protocol } from '../chromium/protocol'
 import type { Declared } from '../emitter'
 import { Emitter, PreventableEvent } from '../emitter'
 import { nativeTheme } from '../system/native-theme'
 import { ipcMain } from './ipc-main'
 import { PageLink } from './page-link'
+import { PageRequests } from './requests'
 import { Session } from './session'
-import { withTitleBarArea } from './title-bar-area'
 
 class NavigationEvent extends PreventableEvent {
   isMainFrame = true
@@ -66,10 +65,9 @@ export class WebContents
   #url = ''
   #loading = false
   #destroyed = false
-  /** The address that the host itself has the page go to, which asks nobody. */
-  #ownWay: string | undefined
   #onWindowOpen: WindowOpenHandler | undefined
   #link: PageLink | undefined
+  #requests: PageRequests | undefined
   #page: Promise<DevtoolsSession>
   #windowId = 0
 
@@ -97,7 +95,7 @@ export class WebContents
       connection.browser.send('Browser.getVersion'),
     ])
     this.#windowId = windowId
-    this.#listen(page, connection.browser, overlayHeight)
+    this.#listen(page, connection.browser)
     if (preload) {
       this.#link = new PageLink(page, {
         preload,
@@ -107,25 +105,21 @@ export class WebContents
         onAsk: (channel, args) => ipcMain.ask(this, channel, args),
       })
     }
-    const documents = { resourceType: 'Document' } as const
+    this.#requests = new PageRequests(page, targetId, overlayHeight, {
+      answer: async (paused) => (await this.#link?.answer(paused)) ?? false,
+      allow: (event, url) => this.#isAllowed(event, url),
+    })
     await Promise.all([
       page.send('Page.enable'),
       page.send('Page.setLifecycleEventsEnabled', { enabled: true }),
-      page.send('Fetch.enable', {
-        patterns: [
-          { urlPattern: '*standin-answer*' },
-          documents,
-          { ...documents, requestStage: 'Response' },
-          ...(overlayHeight ? [{ resourceType: 'Stylesheet', requestStage: 'Response' } as const] : []),
-        ],
-      }),
+      this.#requests.watch(),
       this.#link?.open(),
       page.send('Emulation.setEmulatedMedia', { features: nativeTheme.mediaFeatures() }),
     ])
     return page
   }
 
-  #listen(page: DevtoolsSession, browser: DevtoolsSession, overlayHeight: number): void {
+  #listen(page: DevtoolsSession, browser: DevtoolsSession): void {
     page.on('Page.frameNavigated', ({ frame }) => {
       if (frame.parentId) return
       this.#url = frame.url + (frame.urlFragment ?? '')
@@ -158,11 +152,6 @@ export class WebContents
     page.on('Page.windowOpen', ({ url, windowName, windowFeatures }) =>
       this.#onWindowOpen?.({ url, frameName: windowName, features: windowFeatures.join() }),
     )
-    page.on('Fetch.requestPaused', (paused) => {
-      this.#decide(page, paused, overlayHeight).catch(() => {
-        // The page has gone, and its request with it.
-      })
-    })
     const followTheme = () =>
       this.command(() => page.send('Emulation.setEmulatedMedia', { features: nativeTheme.mediaFeatures() }))
     nativeTheme.on('updated', followTheme)
@@ -182,44 +171,18 @@ export class WebContents
     })
   }
 
-  /** Lets a request of the page go on, changed or not, or stops it. */
-  async #decide(page: DevtoolsSession, paused: Protocol.Fetch.requestPausedPayload, overlayHeight: number): Promise<void> {
-    const { requestId, resourceType, responseStatusCode, responseHeaders = [], frameId } = paused
-    if (await this.#link?.answer(paused)) return
-    const answered = responseStatusCode !== undefined
-    if (resourceType === 'Stylesheet' && answered) {
-      const { body, base64Encoded } = await page.send('Fetch.getResponseBody', { requestId })
-      const styles = withTitleBarArea(Buffer.from(body, base64Encoded ? 'base64' : 'utf8').toString(), overlayHeight)
-      await page.send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders, body: Buffer.from(styles).toString('base64') })
-      return
-    }
-    if (resourceType === 'Document' && frameId === this.targetId && this.#refuses(paused, answered)) {
-      await page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
-    } else {
-      await page.send('Fetch.continueRequest', { requestId })
-    }
-  }
-
-  #refuses({ request, responseHeaders = [], redirectedRequestId }: Protocol.Fetch.requestPausedPayload, answered: boolean): boolean {
-    if (answered) {
-      const target = responseHeaders.find(({ name }) => name.toLowerCase() === 'location')?.value
-      if (!target) return false
-      const event = new NavigationEvent(new URL(target, request.url).href)
-      this.emit('will-redirect', event, event.url)
-      return event.defaultPrevented
-    }
-    if (redirectedRequestId || request.url === this.#ownWay) return false
-    const event = new NavigationEvent(request.url + (request.urlFragment ?? ''))
-    this.emit('will-navigate', event, event.url)
-    return event.defaultPrevented
+  #isAllowed(name: 'will-navigate' | 'will-redirect', url: string): boolean {
+    const event = new NavigationEvent(url)
+    this.emit(name, event, url)
+    return !event.defaultPrevented
   }
 
   async loadURL(url: string): Promise<void> {
     this.#loading = true
-    this.#ownWay = url.split('#', 1)[0]
+    const permissions = this.session.applyTo(this, url, chromium().connection.browser)
     const page = await this.#page
-    const { connection } = chromium()
-    await this.session.applyTo(this, url, connection.browser)
+    await permissions
+    this.#goOwnWay(url)
     const finished = new Promise<void>((resolve) => this.once('did-finish-load', resolve))
     const { errorText, loaderId } = await page.send('Page.navigate', { url })
     if (errorText) {
@@ -241,8 +204,14 @@ export class WebContents
 
   reload(): void {
     this.#loading = true
-    this.#ownWay = this.#url.split('#', 1)[0]
-    this.command((page) => page.send('Page.reload'))
+    this.command((page) => {
+      this.#goOwnWay(this.#url)
+      return page.send('Page.reload')
+    })
+  }
+
+  #goOwnWay(url: string): void {
+    if (this.#requests) this.#requests.ownWay = url.split('#', 1)[0]
   }
 
   send(channel: string, ...args: unknown[]): void {

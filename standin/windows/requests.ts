@@ -1,0 +1,69 @@
+import type { DevtoolsSession } from '../chromium/connection'
+import type { Protocol } from '../chromium/protocol'
+import { ANSWER_FILE } from '../page/messages'
+import { withTitleBarArea } from './title-bar-area'
+
+type Paused = Protocol.Fetch.requestPausedPayload
+
+export interface Decisions {
+  /** Answers a question for which the page stands still, if the request is one. */
+  answer: (paused: Paused) => Promise<boolean>
+  /** Whether the application lets the page go somewhere by itself. */
+  allow: (event: 'will-navigate' | 'will-redirect', url: string) => boolean
+}
+
+const documents = { resourceType: 'Document' } as const
+const styles = { resourceType: 'Stylesheet', requestStage: 'Response' } as const
+
+/** Lets each request of a page go on, changed or not, or stops it. */
+export class PageRequests {
+  /** The address that the host itself has the page go to, which asks nobody. */
+  ownWay: string | undefined
+  #page
+  #frameId
+  #overlayHeight
+  #decisions
+
+  constructor(page: DevtoolsSession, frameId: string, overlayHeight: number, decisions: Decisions) {
+    this.#page = page
+    this.#frameId = frameId
+    this.#overlayHeight = overlayHeight
+    this.#decisions = decisions
+    page.on('Fetch.requestPaused', (paused) => {
+      this.#decide(paused).catch(() => {
+        // The page has gone, and its request with it.
+      })
+    })
+  }
+
+  async watch(): Promise<void> {
+    const patterns = [{ urlPattern: `*${ANSWER_FILE}*` }, documents, { ...documents, requestStage: 'Response' as const }]
+    await this.#page.send('Fetch.enable', { patterns: this.#overlayHeight ? [...patterns, styles] : patterns })
+  }
+
+  async #decide(paused: Paused): Promise<void> {
+    const { requestId, resourceType, frameId } = paused
+    if (await this.#decisions.answer(paused)) return
+    if (resourceType === 'Stylesheet') await this.#tellTitleBarArea(paused)
+    else if (resourceType === 'Document' && frameId === this.#frameId && !this.#isAllowed(paused)) {
+      await this.#page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+    } else await this.#page.send('Fetch.continueRequest', { requestId })
+  }
+
+  #isAllowed({ request, responseStatusCode, responseHeaders = [], redirectedRequestId }: Paused): boolean {
+    const { allow } = this.#decisions
+    if (responseStatusCode !== undefined) {
+      const target = responseHeaders.find(({ name }) => name.toLowerCase() === 'location')?.value
+      return !target || allow('will-redirect', new URL(target, request.url).href)
+    }
+    if (redirectedRequestId || request.url === this.ownWay) return true
+    return allow('will-navigate', request.url + (request.urlFragment ?? ''))
+  }
+
+  async #tellTitleBarArea({ requestId, responseHeaders }: Paused): Promise<void> {
+    const { body, base64Encoded } = await this.#page.send('Fetch.getResponseBody', { requestId })
+    const text = withTitleBarArea(Buffer.from(body, base64Encoded ? 'base64' : 'utf8').toString(), this.#overlayHeight)
+    const changed = Buffer.from(text).toString('base64')
+    await this.#page.send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders, body: changed })
+  }
+}
