@@ -1,5 +1,6 @@
 import { log } from '#shared/log'
 import type { WebContents } from 'electron'
+import { setTimeout } from 'node:timers/promises'
 
 const LONGEST_WAIT = 5000
 
@@ -19,19 +20,14 @@ export function whenPageListens(page: WebContents, goOn: () => void): void {
   else waiting.add(goOn)
 }
 
+/** Listened for from the start: the page may be faster than the host's services. */
+const firstSignal = new Promise<boolean>((resolve) => waiting.add(() => resolve(true)))
+
 /** The page must hear the actions that load the stored state, so that start-up waits for its listeners. */
-export function waitForRendererListeners(): Promise<void> {
-  return new Promise((resolve) => {
-    const goOn = () => {
-      log.info('Renderer listeners registered, continuing with store persistence setup')
-      clearTimeout(timer)
-      resolve()
-    }
-    const timer = setTimeout(() => {
-      log.warn('Timeout waiting for renderer listeners, continuing anyway')
-      waiting.delete(goOn)
-      resolve()
-    }, LONGEST_WAIT)
-    waiting.add(goOn)
-  })
+export async function waitForRendererListeners(): Promise<void> {
+  if (await Promise.race([firstSignal, setTimeout(LONGEST_WAIT, false, { ref: false })])) {
+    log.info('Renderer listeners registered, continuing with store persistence setup')
+  } else {
+    log.warn('Timeout waiting for renderer listeners, continuing anyway')
+  }
 }
