@@ -4,6 +4,7 @@ import { setLogLevel } from '#shared/log'
 import { app } from 'electron'
 import { registerAccountOperations } from '../ipc/account-operations'
 import { startCalendarService } from '../meetings/meeting-service'
+import { systemNotifications } from '../notifications/service'
 import { ocsClient, registerOcsOperations } from '../ocs/service'
 import { StoreSetup } from '../persistence/store-setup'
 import { watchEnvironmentFile } from '../policy/cloud-environment'
@@ -28,6 +29,7 @@ export const START: Step[] = [
   ['protocol',               registerProtocolClient],
   ["installer's values",     () => void initializeRegistryConfig()],
   ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
+  ['notifications',          () => systemNotifications.start()],
   ['display manager',        startDisplayManager],
   ['cloud environment',      () => void watchEnvironmentFile()],
   ["page's listeners",       waitForRendererListeners],
@@ -46,6 +48,7 @@ export const START: Step[] = [
 export const STOP: Step[] = [
   ['display manager',        stopDisplayManager],
   ['cloud session',          authenticationApi.release],
+  ['notifications',          () => systemNotifications.stop()],
   ['store listeners',        unregisterListeners],
   ['device service',         () => ocsClient.destroy()],
 ]

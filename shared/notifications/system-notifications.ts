@@ -1,3 +1,13 @@
+import type { ApplicationSettingId } from '../app-settings/table'
+
+/** Fires in local time at every combination of its values. */
+export interface RecurrenceRule {
+  /** 0 for Sunday; every day when absent. */
+  dayOfWeek?: number[]
+  hour: number[]
+  minute: number[]
+}
+
 export interface NotificationDefinition {
   /** A text key or plain text. */
   title?: string
@@ -5,11 +15,11 @@ export interface NotificationDefinition {
   /** File name in the folder of notification icons. */
   icon: string
   /** Application settings that must all be on for it to be shown. */
-  enableSettings: string[]
+  enableSettings: ApplicationSettingId[]
   /** Stays on screen until the user dismisses it. */
   isReminder?: boolean
   /** Only for recurring reminders; a null `spec` ends the recurrence. */
-  scheduledNotificationParameters?: { spec: string | null; taskId: string }
+  scheduledNotificationParameters?: { spec: RecurrenceRule | null; taskId: string }
 }
 
 /** Files in the folder of notification icons. */
@@ -23,7 +33,7 @@ export const SYSTEM_NOTIFICATION_ICONS = {
 } as const
 
 const icons = SYSTEM_NOTIFICATION_ICONS
-const alerts = (...more: string[]) => ['DeviceAlerts', ...more]
+const alerts = (...more: ApplicationSettingId[]): ApplicationSettingId[] => ['DeviceAlerts', ...more]
 const softwareAlerts = alerts('DeviceAlertsDeviceSoftwareUpdate')
 const muteAlerts = alerts('DeviceAlertsMute')
 

@@ -1,0 +1,47 @@
+import {
+  DEVICE_SETTING_MUTE_REMINDER_COMPOUND,
+  DEVICE_SETTING_MUTE_REMINDER_COMPOUND_INTERVAL,
+  DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_TIMED,
+  DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_VOICE_ACTIVATED,
+  DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER,
+  MUTE_REMINDER_OPERATION_ON_SCREEN,
+  MUTE_REMINDER_OPERATION_ON_SCREEN_AND_AUDIBLE,
+  MUTE_REMINDER_TRIGGER_TIME_BASED,
+  MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED,
+} from '#shared/constants/device-settings'
+import type { DeviceSettingRecord } from '#shared/slices/devices'
+
+/** When, and how, the user of a device wants to be reminded that it is muted. */
+export interface MuteReminderMode {
+  trigger?: string
+  operationWhenTimed?: string
+  operationWhenVoiceActivated?: string
+  intervalMinutes: number
+}
+
+export function getMuteReminderCompoundValues({ name, value_compound }: DeviceSettingRecord): MuteReminderMode {
+  if (name !== DEVICE_SETTING_MUTE_REMINDER_COMPOUND) {
+    throw new Error(`Invalid setting passed to getMuteReminderCompoundValues got ${name}`)
+  }
+  const valueOf = (member: string) => value_compound?.find((one) => one.name === member)?.value_enum ?? undefined
+  return {
+    trigger: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER),
+    operationWhenTimed: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_TIMED),
+    operationWhenVoiceActivated: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_VOICE_ACTIVATED),
+    // A text like "5 minutes".
+    intervalMinutes: Number(valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_INTERVAL)?.match(/\d+/)?.[0] ?? 0),
+  }
+}
+
+const onScreen: (string | undefined)[] = [
+  MUTE_REMINDER_OPERATION_ON_SCREEN,
+  MUTE_REMINDER_OPERATION_ON_SCREEN_AND_AUDIBLE,
+]
+
+export const isTimed = ({ trigger, operationWhenTimed }: MuteReminderMode): boolean =>
+  trigger === MUTE_REMINDER_TRIGGER_TIME_BASED && onScreen.includes(operationWhenTimed)
+
+/** Other modes leave the reminding to the device, which speaks or beeps. */
+export const isVisual = (mode: MuteReminderMode): boolean =>
+  isTimed(mode) ||
+  (mode.trigger === MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED && onScreen.includes(mode.operationWhenVoiceActivated))

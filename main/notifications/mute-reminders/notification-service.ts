@@ -1,0 +1,36 @@
+import {
+  DEVICE_SETTING_MICROPHONE_MUTE_STATE,
+  DEVICE_SETTING_MUTE_REMINDER_COMPOUND,
+} from '#shared/constants/device-settings'
+import type { AppStore } from '#shared/store/store'
+import { aboutDevice, type ShowNotification } from '../about-device'
+import { getMuteReminderCompoundValues, isVisual } from './mode'
+
+const COOLDOWN = 30_000
+
+/** Reminds someone who speaks that the microphone is muted, but not at every word. */
+export class MuteReminderNotificationService {
+  /** By device id. */
+  private readonly quietUntil = new Map<string, number>()
+
+  constructor(
+    private readonly store: Pick<AppStore, 'getState'>,
+    private readonly showNotification: ShowNotification,
+  ) {}
+
+  handleVoiceSilentDetected(deviceId: string, productName: string): void {
+    if (Date.now() < (this.quietUntil.get(deviceId) ?? 0)) return
+    const { devices, deviceSettings } = this.store.getState().devicesReducer
+    if (!devices.some((device) => device.deviceId === deviceId)) return
+    const setting = (wanted: string) => deviceSettings[deviceId]?.find(({ name }) => name === wanted)
+    const reminder = setting(DEVICE_SETTING_MUTE_REMINDER_COMPOUND)
+    if (setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)?.value_bool !== true || !reminder) return
+    if (!isVisual(getMuteReminderCompoundValues(reminder))) return
+    this.showNotification(aboutDevice('MUTE_REMINDER', productName))
+    this.quietUntil.set(deviceId, Date.now() + COOLDOWN)
+  }
+
+  clearCooldownForDevice(deviceId: string): void {
+    this.quietUntil.delete(deviceId)
+  }
+}

@@ -1,0 +1,399 @@
+import { setupI18n } from '#shared/i18n/i18n'
+import { setLogWriter } from '#shared/log'
+import { SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
+import type { DeviceRecord, DeviceSettingRecord } from '#shared/slices/devices'
+import {
+  clearSettings,
+  insertDevice,
+  updateDevice,
+  updateDFUStatus,
+  updateDfuExecutionStatus,
+  updateSettings,
+} from '#shared/slices/devices'
+import { setAppSoftwareUpdate, setSetting } from '#shared/slices/appSettings'
+import { setHydration, setMovement } from '#shared/slices/wellbeing'
+import { rootReducer } from '#shared/store/root-reducer'
+import type { AppStore } from '#shared/store/store'
+import { configureStore } from '@reduxjs/toolkit'
+import { EventEmitter } from 'node:events'
+import { existsSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { SystemNotificationService } from './service'
+
+interface Options {
+  title: string
+  body: string
+  icon?: string
+  timeoutType?: string
+}
+
+interface Shown extends Options {
+  isOpen: boolean
+  shownAt: Date
+  click(): void
+}
+
+const { desktop } = vi.hoisted(() => ({ desktop: { shown: [] as Shown[] } }))
+
+vi.mock('electron', () => ({
+  app: { getAppPath: () => process.cwd() },
+  ipcMain: { on: () => {} },
+  Notification: class extends EventEmitter {
+    isOpen = false
+    shownAt?: Date
+    constructor(options: Options) {
+      super()
+      Object.assign(this, options)
+    }
+    show() {
+      this.isOpen = true
+      this.shownAt = new Date()
+      desktop.shown.push(this as never)
+    }
+    close() {
+      if (!this.isOpen) return
+      this.isOpen = false
+      this.emit('close')
+    }
+    click() {
+      this.emit('click')
+      this.close()
+    }
+  },
+}))
+
+const MINUTE = 60_000
+const pass = (ms: number) => vi.advanceTimersByTime(ms)
+const text = ({ title, body }: Options) => `${title}: ${body}`
+const open = () => desktop.shown.filter(({ isOpen }) => isOpen).map(text)
+/** What was shown since the last call, once everything that waits has had its turn. */
+function news(): string[] {
+  pass(10_000)
+  return desktop.shown.splice(0).map(text)
+}
+
+let store: AppStore
+let service: SystemNotificationService
+
+beforeAll(() => {
+  setLogWriter(() => {})
+  return setupI18n(async (code) => JSON.parse(await readFile(`renderer/assets/i18n/${code}.json`, 'utf8')))
+})
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2027-03-01T07:10') })
+  desktop.shown.length = 0
+  store = configureStore({ reducer: rootReducer }) as unknown as AppStore
+  for (const settingName of ['AllowNotification', 'DeviceAlerts', 'DeviceAlertsBatteryLow', 'DeviceAlertsDeviceCharging', 'DeviceAlertsMute', 'DeviceAlertsDeviceSoftwareUpdate', 'AppSoftwareUpdate', 'Wellbeing', 'Hydration', 'VisionBreak'] as const)
+    store.dispatch(setSetting({ settingName, value: true }))
+  service = new SystemNotificationService(store)
+  service.start()
+})
+afterEach(() => {
+  service.stop()
+  vi.useRealTimers()
+})
+
+const turnOff = (settingName: 'AllowNotification' | 'DeviceAlertsMute' | 'Hydration') =>
+  store.dispatch(setSetting({ settingName, value: false }))
+
+// Devices
+
+const attach = (deviceId: string, more: Partial<DeviceRecord> = {}) =>
+  store.dispatch(insertDevice({ deviceId, productName: `Vexo ${deviceId}`, attached: true, state: 'Online', deviceType: 'Headset', ...more }))
+const detach = (deviceId: string) => {
+  store.dispatch(updateDevice({ deviceId, attached: false, state: 'Offline' }))
+  store.dispatch(clearSettings({ deviceId }))
+}
+const report = (deviceId: string, ...settings: DeviceSettingRecord[]) =>
+  store.dispatch(updateSettings({ deviceId, settings }))
+
+const battery = (State: string, charging?: boolean, name = 'Singular Battery Info'): DeviceSettingRecord => ({
+  name,
+  value_compound: [
+    { name: 'State', value_string: State },
+    ...(charging === undefined ? [] : [{ name: 'Charging', value_bool: charging }]),
+  ],
+})
+const muted = (value_bool: boolean): DeviceSettingRecord => ({ name: 'Microphone Mute State', value_bool })
+const speech = (value: string): DeviceSettingRecord => ({ name: 'Voice Silent Detected', value })
+const reminder = (trigger: string, operation: string, interval = ''): DeviceSettingRecord => ({
+  name: 'Mute Reminder Compound',
+  value_compound: [
+    { name: 'trigger', value_enum: trigger },
+    { name: 'operation_when_timed', value_enum: operation },
+    { name: 'operation_when_voice_activated', value_enum: operation },
+    { name: 'interval', value_enum: interval },
+  ],
+})
+
+describe('the screen', () => {
+  const say = (title: string) => service.showNotification({ ...SYSTEM_NOTIFICATIONS.BATTERY_LOW, title })
+
+  test('shows one notification at a time, for five seconds or until the next one has waited for one', () => {
+    ;['A', 'B'].forEach(say)
+    pass(0)
+    expect(open()).toEqual(['A: Battery is low'])
+    pass(1010)
+    expect(open()).toEqual(['B: Battery is low'])
+    pass(4900)
+    expect(open()).toHaveLength(1)
+    pass(100)
+    expect(open()).toEqual([])
+    say('C')
+    pass(0)
+    expect(open()).toEqual(['C: Battery is low'])
+  })
+
+  test('goes on at once when the user dismisses the notification', () => {
+    ;['A', 'B'].forEach(say)
+    pass(0)
+    desktop.shown[0]!.click()
+    pass(0)
+    expect(open()).toEqual(['B: Battery is low'])
+  })
+
+  test('hands everything to macOS, which keeps a list of its own', () => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
+    ;['A', 'B', 'C'].forEach(say)
+    pass(10)
+    expect(open()).toHaveLength(3)
+    pass(MINUTE)
+    expect(open()).toHaveLength(3)
+    expect(desktop.shown[0]).not.toHaveProperty('icon')
+  })
+
+  test('shows a name as it is, and for every kind a text and an icon', () => {
+    const name = '{{my}} Vexo 2.0: $t(GENERAL)'
+    for (const kind of Object.values(SYSTEM_NOTIFICATIONS)) service.showNotification({ title: name, ...kind })
+    pass(MINUTE)
+    expect(desktop.shown).toHaveLength(13)
+    expect(desktop.shown.filter(({ title }) => title === name)).toHaveLength(10)
+    for (const notification of desktop.shown) {
+      expect(text(notification)).not.toMatch(/[A-Z]\.[A-Z]/)
+      expect(existsSync(notification.icon!), notification.icon).toBe(true)
+    }
+  })
+})
+
+/** What happens, and what the user is told of it. */
+type Story = [happens: () => void, told: string[]][]
+function tell(story: Story): void {
+  story.forEach(([happens, told], step) => {
+    happens()
+    expect(news(), `step ${step + 1}`).toEqual(told)
+  })
+}
+const LOW = 'Vexo A: Battery is low'
+const CHARGING = 'Vexo A: Charging'
+const MUTE_ON = 'Vexo A: Mute On'
+const MUTE_OFF = 'Vexo A: Mute Off'
+const REMINDER = 'Vexo A: Mute is on!'
+const UPDATE = 'Vexo A: Device update is available'
+
+const offer = (version: string, ...statuses: string[]) =>
+  store.dispatch(updateDFUStatus({ deviceId: 'A', status: { version, statuses } }))
+const firmware = (status: string, firmwareDownloadStatus?: string) =>
+  store.dispatch(updateDfuExecutionStatus({ deviceId: 'A', status: { status, firmwareDownloadStatus } }))
+const offerQuorra = (availableVersion: string, ...statuses: string[]) =>
+  store.dispatch(setAppSoftwareUpdate({ component: 'orvel-desktop-windows', availableVersion, statuses }))
+const dock = { deviceType: 'Dock' }
+
+const connect = (...settings: DeviceSettingRecord[]) => {
+  attach('A')
+  report('A', ...settings)
+}
+
+test.each<[string, Story]>([
+  ['is told once of a low battery, and again when it connects after the cooldown', [
+    [() => connect(battery('Low')), [LOW]],
+    [() => report('A', muted(false)), []],
+    [() => report('A', muted(true)), [MUTE_ON]],
+    [() => detach('A'), []],
+    [() => connect(battery('Battery  critical')), []],
+    [() => detach('A'), []],
+    [() => pass(30 * MINUTE), []],
+    [() => connect(battery('Low')), [LOW]],
+  ]],
+  ['is told again of a battery that stays low', [
+    [() => connect(battery('Low')), [LOW]],
+    [() => pass(30 * MINUTE), []],
+    [() => report('A', muted(false)), []],
+    [() => report('A', muted(true)), [LOW, MUTE_ON]],
+  ]],
+  ['hears of a drop from full at once, and from in between after the cooldown', [
+    [() => connect(battery('Full')), []],
+    [() => report('A', battery('Low')), [LOW]],
+    [() => report('A', battery('Full')), []],
+    [() => report('A', battery('Flat')), [LOW]],
+    [() => report('A', battery('Medium')), []],
+    [() => report('A', battery('Low')), []],
+  ]],
+  ['has one cooldown for both earbuds', [
+    [() => connect(battery('Low', false, 'Left Earbud Battery Info')), [LOW]],
+    [() => report('A', battery('Low', false, 'Right Earbud Battery Info')), []],
+  ]],
+  ['hears of charging, also right after another change', [
+    [() => connect(battery('Medium', false), muted(false)), []],
+    [() => report('A', muted(true)), [MUTE_ON]],
+    [() => report('A', battery('Medium', true)), [CHARGING]],
+    [() => report('A', battery('Medium')), []],
+    [() => report('A', battery('Medium', true)), []],
+  ]],
+  ['hears of each change of mute but the first state', [
+    [() => connect(muted(true)), []],
+    [() => report('A', muted(false)), [MUTE_OFF]],
+    [() => report('A', muted(true)), [MUTE_ON]],
+    [() => detach('A'), []],
+    [() => connect(muted(false)), []],
+  ]],
+  ['isn’t told of mute changes that two devices of one name didn’t make', [
+    [() => connect(muted(true)), []],
+    [() => attach('B', { productName: 'Vexo A' }), []],
+    [() => report('B', muted(false)), [MUTE_OFF]],
+    [() => report('A', battery('Medium')), []],
+    [() => report('A', battery('Full')), []],
+    [() => report('A', battery('Medium')), []],
+  ]],
+  ['is reminded of mute at the chosen interval, until it ends', [
+    [() => connect(muted(false), reminder('time_based', 'on_screen', '5 minutes')), []],
+    [() => report('A', muted(true)), [REMINDER, MUTE_ON]],
+    [() => pass(4 * MINUTE), []],
+    [() => pass(MINUTE), [REMINDER]],
+    [() => report('A', reminder('time_based', 'on_screen', 'often')), [REMINDER]],
+    [() => pass(MINUTE), [REMINDER]],
+    [() => report('A', reminder('time_based', 'audible', '5 minutes')), []],
+    [() => pass(10 * MINUTE), []],
+    [() => report('A', reminder('time_based', 'on_screen_and_audible', '5 minutes')), [REMINDER]],
+    [() => report('A', muted(false)), [MUTE_OFF]],
+    [() => pass(10 * MINUTE), []],
+  ]],
+  ['isn’t reminded of a muted device that is gone, or has another name now', [
+    [() => connect(muted(false), reminder('time_based', 'on_screen', '5 minutes')), []],
+    [() => report('A', muted(true)), [REMINDER, MUTE_ON]],
+    [() => attach('A', { productName: 'Mine' }), []],
+    [() => report('A', muted(false)), []],
+    [() => pass(10 * MINUTE), []],
+    [() => report('A', muted(true)), ['Mine: Mute is on!', 'Mine: Mute On']],
+    [() => store.dispatch(updateDevice({ deviceId: 'A', attached: false })), []],
+    [() => pass(10 * MINUTE), []],
+  ]],
+  ['is reminded when speaking while muted, at most every half minute', [
+    [() => connect(muted(true), reminder('voice_activated', 'on_screen')), []],
+    [() => report('A', speech('Voice Detection')), [REMINDER]],
+    [() => report('A', speech('None')), []],
+    [() => report('A', speech('Voice Detection')), []],
+    [() => report('A', speech('None')), []],
+    [() => report('A', speech('Voice Detection')), [REMINDER]],
+    [() => report('A', muted(false), speech('None')), [MUTE_OFF]],
+    [() => report('A', speech('Voice Detection')), []],
+    [() => report('A', speech('None'), muted(true)), [MUTE_ON]],
+    [() => report('A', speech('Voice Detection')), [REMINDER]],
+  ]],
+  ['is told once that a room device waits to be set up', [
+    [() => connect({ name: 'If Need OOB Result', value_bool: true }), ['Vexo A: Vexo A detected. Open Quorra to set up this device.']],
+    [() => detach('A'), []],
+    [() => connect({ name: 'If Need OOB Result', value_bool: true }), []],
+  ]],
+  ['is told once of each firmware that can wait', [
+    [() => attach('A'), []],
+    [() => offer('1', 'AvailableFirmwareVersionHigher'), []],
+    [() => offer('2', 'AvailableFirmwareVersionLower', 'CanPostpone'), []],
+    [() => offer('2', 'AvailableFirmwareVersionLower', 'CanPostpone', 'PolicyFirmwareRequirement'), [UPDATE]],
+    [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+    [() => offer('3', 'AvailableFirmwareVersionHigher', 'CanPostpone'), [UPDATE]],
+  ]],
+  ['is told of a dock’s firmware once the dock’s settings are there', [
+    [() => attach('A', dock), []],
+    [() => offer('1', 'AvailableFirmwareVersionHigher'), []],
+    [() => report('A', { name: 'Manager', value: 'Local' }), [UPDATE]],
+    [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+  ]],
+  ['isn’t told of firmware that the cloud takes care of', [
+    [() => attach('A', dock), []],
+    [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+    [() => report('A', { name: 'Manager', value: 'Cloud' }), []],
+    [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+  ]],
+  ['hears how an update goes', [
+    [() => attach('A'), []],
+    [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
+    [() => firmware('Executing', 'InProgress'), []],
+    [() => firmware('Executing', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
+    [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
+    [() => firmware('Failed', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
+    [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
+  ]],
+  ['is told once of each newer Quorra', [
+    [() => offerQuorra('5.0', 'AvailableFirmwareVersionLower'), []],
+    [() => offerQuorra('5.2', 'AvailableFirmwareVersionHigher'), ['Quorra Update: Software update 5.2 is available.']],
+    [() => offerQuorra('5.2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+  ]],
+])('the user %s', (_what, story) => tell(story))
+
+test('what the user has turned off is dropped, not put off', () => {
+  connect(muted(false), battery('Full', false))
+  turnOff('DeviceAlertsMute')
+  report('A', muted(true), battery('Low', true))
+  expect(news()).toEqual([LOW, CHARGING])
+  turnOff('AllowNotification')
+  report('A', battery('Full'))
+  report('A', battery('Low'))
+  store.dispatch(setSetting({ settingName: 'AllowNotification', value: true }))
+  expect(news()).toEqual([])
+})
+
+describe('a wellbeing reminder', () => {
+  /** When it came, to a user who dismisses it. */
+  function timesOf(hours: number): string {
+    const times: string[] = []
+    for (let half = 0; half < 2 * hours; half++) {
+      pass(30 * MINUTE)
+      for (const notification of desktop.shown.splice(0)) {
+        times.push(format(notification.shownAt))
+        notification.click()
+      }
+    }
+    return times.join(' ')
+  }
+  const format = (time: Date) => `${time.getDate()}.${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`
+
+  test.each([
+    ['every half hour', { from: 8, to: 9, frequency: 30, days: [1] }, '1.8:00 1.8:30 1.9:00 1.9:30'],
+    ['every hour on two days', { from: 8, to: 10, frequency: 60, days: [1, 2] }, '1.8:00 1.9:00 1.10:00 2.8:00 2.9:00 2.10:00'],
+    ['every three hours of every day', { from: 9, to: 17, frequency: 180, days: [] }, '1.9:00 1.12:00 1.15:00 2.9:00 2.12:00 2.15:00'],
+  ])('comes %s', (_rhythm, config, times) => {
+    store.dispatch(setMovement({ ...config, widget: true }))
+    expect(timesOf(36)).toBe(times)
+  })
+
+  test('stays until it is dismissed, beside other notifications, and comes only once until then', () => {
+    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
+    pass(3 * 60 * MINUTE)
+    connect(battery('Low'))
+    pass(10)
+    expect(open()).toEqual([expect.stringContaining('water break'), LOW])
+    expect(desktop.shown[0]).toMatchObject({ timeoutType: 'never' })
+    desktop.shown[0]!.click()
+    expect(open()).toEqual([LOW])
+    pass(60 * MINUTE)
+    expect(open()).toHaveLength(1)
+  })
+
+  test('keeps its times while new ones make no sense, and can be switched off even then', () => {
+    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
+    store.dispatch(setHydration({ from: 17, to: 8 }))
+    expect(timesOf(2)).toBe('1.8:00 1.9:00')
+    store.dispatch(setHydration({ widget: false }))
+    expect(timesOf(2)).toBe('')
+  })
+
+  test('is dropped when it comes while turned off, and comes again later', () => {
+    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
+    turnOff('Hydration')
+    expect(timesOf(2)).toBe('')
+    store.dispatch(setSetting({ settingName: 'Hydration', value: true }))
+    expect(timesOf(2)).toBe('1.10:00 1.11:00')
+  })
+})

@@ -1,0 +1,73 @@
+import type { DeviceSettingRecord } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { createSelector, weakMapMemoize } from '@reduxjs/toolkit'
+import type { SettingTrigger } from '../triggers/setting-trigger'
+import { DeviceNotifier } from './device-notifier'
+
+/** By device id and setting name. */
+type WatchedSettings = Record<string, Record<string, DeviceSettingRecord>>
+
+/** The settings that aren't the same records as at an earlier time. */
+const changesSince = (earlier: WatchedSettings | null, now: WatchedSettings): WatchedSettings =>
+  Object.fromEntries(
+    Object.entries(now).map(([deviceId, settings]) => [
+      deviceId,
+      Object.fromEntries(Object.entries(settings).filter(([name, setting]) => setting !== earlier?.[deviceId]?.[name])),
+    ]),
+  )
+
+/** Hands device settings that change to their triggers. */
+export class DeviceSettingsNotifier extends DeviceNotifier<WatchedSettings> {
+  private readonly triggerOf: ReadonlyMap<string, SettingTrigger>
+
+  constructor(private readonly triggers: readonly SettingTrigger[]) {
+    super()
+    this.triggerOf = new Map(triggers.flatMap((trigger) => trigger.TriggerSettings.map((name) => [name, trigger])))
+  }
+
+  protected getDeviceInputState(state: RootState): WatchedSettings {
+    return this.selectWatchedSettings(state)
+  }
+
+  protected getNotifierState(settings: WatchedSettings): WatchedSettings | null {
+    for (const deviceId of Object.keys(this.cacheInputState ?? {})) {
+      if (deviceId in settings) continue
+      for (const trigger of this.triggers) trigger.onDeviceDisconnected(deviceId)
+    }
+    const changes = Object.values(changesSince(this.cacheInputState, settings))
+    if (changes.every((changed) => Object.keys(changed).length === 0)) return null
+    // Compared with what was handed over last, so that a setting that stays as it is comes up again every other time:
+    // a battery that stays low is worth another notice one day.
+    return changesSince(this.cachedState, settings)
+  }
+
+  protected updateNotifications(changes: WatchedSettings): void {
+    for (const [deviceId, settings] of Object.entries(changes)) {
+      for (const [name, setting] of Object.entries(settings)) {
+        const earlier = this.cacheInputState?.[deviceId]?.[name]
+        const previous = earlier === setting ? undefined : earlier
+        const notifications = this.triggerOf
+          .get(name)
+          ?.onSettingChanged(deviceId, this.getProductName(deviceId), previous, setting)
+        this.pendingNotifications.push(...(notifications ?? []))
+      }
+    }
+  }
+
+  private readonly watchedOf = weakMapMemoize((settings: DeviceSettingRecord[]) =>
+    Object.fromEntries(
+      settings.filter(({ name }) => this.triggerOf.has(name)).map((setting) => [setting.name, setting]),
+    ),
+  )
+
+  /** Settings that are still known of devices that are gone say nothing any more. */
+  private readonly selectWatchedSettings = createSelector(
+    (state: RootState) => state.devicesReducer.devices,
+    (state: RootState) => state.devicesReducer.deviceSettings,
+    (devices, deviceSettings): WatchedSettings => {
+      const gone = new Set(devices.filter(({ attached }) => !attached).map(({ deviceId }) => deviceId))
+      const present = Object.entries(deviceSettings).filter(([id, settings]) => settings.length > 0 && !gone.has(id))
+      return Object.fromEntries(present.map(([deviceId, settings]) => [deviceId, this.watchedOf(settings)]))
+    },
+  )
+}

@@ -1,0 +1,68 @@
+import { DEVICE_SETTING_MANAGER } from '#shared/constants/device-settings'
+import { DFUCloudStatus } from '#shared/constants/updates'
+import { log } from '#shared/log'
+import type { DeviceSettingRecord, DfuStatusRecord } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { aboutDevice } from '../about-device'
+import { DeviceNotifier } from './device-notifier'
+
+type Offers = Record<string, DfuStatusRecord>
+
+const TAG = '[DeviceDfuAvailabilityNotifier]'
+
+/** An older version is on offer only where the organisation requires it. */
+const isReady = (statuses: readonly string[]): boolean =>
+  statuses.includes(DFUCloudStatus.AvailableFirmwareVersionHigher) ||
+  (statuses.includes(DFUCloudStatus.PolicyFirmwareRequirement) &&
+    statuses.includes(DFUCloudStatus.AvailableFirmwareVersionLower))
+
+/** Tells once of each firmware version that the user may install. */
+export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
+  private deviceSettings: Record<string, DeviceSettingRecord[]> = {}
+  /** Docks whose settings, which say who manages them, haven't arrived yet. */
+  private readonly deferred = new Set<string>()
+  private readonly notifiedVersions = new Map<string, DfuStatusRecord['version']>()
+
+  protected getDeviceInputState({ devicesReducer }: RootState): Offers {
+    const { deviceDFUStatuses, deviceSettings } = devicesReducer
+    this.deviceSettings = deviceSettings
+    // Another object counts as a change, though the offers are the same.
+    const canGoOn = [...this.deferred].some((deviceId) => deviceSettings[deviceId]?.length)
+    return canGoOn ? { ...deviceDFUStatuses } : deviceDFUStatuses
+  }
+
+  protected getNotifierState(offers: Offers): Offers {
+    for (const deviceId of [...this.deferred, ...this.notifiedVersions.keys()]) {
+      if (deviceId in offers) continue
+      this.deferred.delete(deviceId)
+      this.notifiedVersions.delete(deviceId)
+    }
+    return Object.fromEntries(Object.entries(offers).filter(([deviceId]) => this.isUpToUser(deviceId)))
+  }
+
+  protected updateNotifications(offers: Offers): void {
+    for (const [deviceId, { version, statuses }] of Object.entries(offers)) {
+      const hasWaited = this.deferred.delete(deviceId)
+      const mayNotify = hasWaited || statuses.includes(DFUCloudStatus.CanPostpone)
+      if (!mayNotify || !isReady(statuses) || version === this.notifiedVersions.get(deviceId)) continue
+      this.notifiedVersions.set(deviceId, version)
+      this.pendingNotifications.push(aboutDevice('DFU_AVAILABLE', this.getProductName(deviceId)))
+    }
+  }
+
+  /** The cloud updates the docks that it manages by itself. */
+  private isUpToUser(deviceId: string): boolean {
+    if (this.getDevice(deviceId)?.deviceType !== 'Dock') return true
+    const dock = `dock ${this.getProductName(deviceId)} (${deviceId})`
+    const settings = this.deviceSettings[deviceId]
+    if (!settings?.length) {
+      log.info(`${TAG} Blocking DFU notification for ${dock} - waiting for device settings`)
+      this.deferred.add(deviceId)
+      return false
+    }
+    if (settings.find(({ name }) => name === DEVICE_SETTING_MANAGER)?.value !== 'Cloud') return true
+    log.info(`${TAG} Filtering DFU notification for cloud-managed ${dock}`)
+    this.deferred.delete(deviceId)
+    return false
+  }
+}

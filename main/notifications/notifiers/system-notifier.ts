@@ -1,0 +1,46 @@
+import { log } from '#shared/log'
+import type { NotificationDefinition } from '#shared/notifications/system-notifications'
+import type { RootState } from '#shared/store/store'
+
+/** Turns changes of one part of the state into notifications. */
+export abstract class SystemNotifier<Input, NotifierState = Input> {
+  /** Of the last evaluation. */
+  protected cachedState: NotifierState | null = null
+  /** Seen last; while an evaluation runs, the one before it. */
+  protected cacheInputState: Input | null = null
+  protected readonly pendingNotifications: NotificationDefinition[] = []
+
+  /** The part that it watches; the store keeps the identity of what doesn't change. */
+  protected abstract getInputState(state: RootState): Input | null
+  /** What it compares, or null when the change doesn't matter. */
+  protected abstract getNotifierState(input: Input): NotifierState | null
+  /** Adds to the pending notifications what there is to say about the new state. */
+  protected abstract updateNotifications(state: NotifierState): void
+
+  /** Whether there are notifications to collect. */
+  onStateChange(state: RootState): boolean {
+    const input = this.getInputState(state)
+    try {
+      if (input !== null && input !== this.cacheInputState) this.evaluate(input)
+    } finally {
+      this.cacheInputState = input
+    }
+    return this.pendingNotifications.length > 0
+  }
+
+  getNotifications(): NotificationDefinition[] {
+    return this.pendingNotifications.splice(0)
+  }
+
+  private evaluate(input: Input): void {
+    const state = this.getNotifierState(input)
+    if (state === null) return
+    this.updateNotifications(state)
+    const { length } = this.pendingNotifications
+    if (length > 0) {
+      const [before, after] = [JSON.stringify(this.cachedState), JSON.stringify(state)]
+      log.info(`[SystemNotifier] - Notifier detected relevant state change, ${length}`, before, after)
+    }
+    this.cachedState = state
+  }
+}

@@ -1,0 +1,107 @@
+import { i18n, translate } from '#shared/i18n/i18n'
+import { log } from '#shared/log'
+import type { NotificationDefinition } from '#shared/notifications/system-notifications'
+import { Notification } from 'electron'
+import { join } from 'node:path'
+import { iconPath } from '../windows/icons'
+
+const LONGEST_SHOWN = 5000
+const SHORTEST_SHOWN = 1000
+
+/** macOS has the application's own icon, a list of what was shown, and its own mind about how long to show it. */
+const isMac = () => process.platform === 'darwin'
+
+/** Of the catalogue, or shown as it is: a device's name could look like anything. */
+const textOf = (text = '') => (i18n.exists(text) ? translate(text) : text)
+
+function create(definition: NotificationDefinition, whenGone: () => void): Notification {
+  const [title, body] = [textOf(definition.title), textOf(definition.body)]
+  log.verbose(`[SystemNotificationService] Displaying notification ${title} - ${body}`)
+  const notification = new Notification({
+    title,
+    body,
+    ...(!isMac() && {
+      icon: iconPath(join('notifications', definition.icon)),
+      timeoutType: definition.isReminder ? 'never' : 'default',
+    }),
+  })
+  notification.once('click', whenGone)
+  notification.once('close', whenGone)
+  notification.once('failed', (_event, error) => {
+    log.warn('[SystemNotificationService] The system shows no notification:', error)
+    whenGone()
+  })
+  return notification
+}
+
+/** Shows one notification at a time, and reminders beside it until the user dismisses them. */
+export class NotificationScreen {
+  private waiting: NotificationDefinition[] = []
+  private active: Notification | undefined
+  private readonly reminders = new Map<Notification, string | undefined>()
+  private nextTimer: NodeJS.Timeout | undefined
+  private replaceTimer: NodeJS.Timeout | undefined
+  private closeTimer: NodeJS.Timeout | undefined
+
+  show(notification: NotificationDefinition): void {
+    if (notification.isReminder) {
+      this.showReminder(notification)
+      return
+    }
+    this.waiting.push(notification)
+    if (!this.active) this.askForNext()
+  }
+
+  clear(): void {
+    this.waiting = []
+    this.closeActive()
+    for (const notification of [...this.reminders.keys()]) notification.close()
+  }
+
+  private showReminder(definition: NotificationDefinition): void {
+    const taskId = definition.scheduledNotificationParameters?.taskId
+    if (taskId && [...this.reminders.values()].includes(taskId)) {
+      log.info(`[SystemNotificationService] Reminder ${taskId} already active.`)
+      return
+    }
+    const notification = create(definition, () => this.reminders.delete(notification))
+    this.reminders.set(notification, taskId)
+    notification.show()
+  }
+
+  /** Notifications come in the midst of state changes, which shouldn't wait for the system to show them. */
+  private askForNext(): void {
+    this.nextTimer ??= setTimeout(() => {
+      this.nextTimer = undefined
+      this.showNext()
+    })
+  }
+
+  private showNext(): void {
+    const next = this.waiting.shift()
+    if (!next) return
+    const notification = create(next, () => {
+      if (notification === this.active) this.closeActive()
+    })
+    if (isMac()) {
+      notification.show()
+      this.askForNext()
+      return
+    }
+    this.active = notification
+    this.closeTimer = setTimeout(() => this.closeActive(), LONGEST_SHOWN)
+    this.replaceTimer = setInterval(() => {
+      if (this.waiting.length > 0) this.closeActive()
+    }, SHORTEST_SHOWN)
+    notification.show()
+  }
+
+  private closeActive(): void {
+    clearTimeout(this.closeTimer)
+    clearInterval(this.replaceTimer)
+    const closing = this.active
+    this.active = undefined
+    closing?.close()
+    this.askForNext()
+  }
+}

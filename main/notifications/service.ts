@@ -1,0 +1,120 @@
+import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
+import type { ApplicationSettingId } from '#shared/app-settings/table'
+import { log } from '#shared/log'
+import type { NotificationDefinition, RecurrenceRule } from '#shared/notifications/system-notifications'
+import { store, type AppStore } from '#shared/store/store'
+import { Cron } from 'croner'
+import { handle } from '../ipc/handle'
+import { MuteReminderNotificationService } from './mute-reminders/notification-service'
+import { MuteReminderScheduler } from './mute-reminders/scheduler'
+import { AppSoftwareUpdateNotifier } from './notifiers/application-update'
+import { DeviceSettingsNotifier } from './notifiers/device-settings'
+import { DeviceDfuAvailabilityNotifier } from './notifiers/firmware-offers'
+import { DeviceDfuExecutionNotifier } from './notifiers/firmware-updates'
+import { WellbeingNotifier } from './notifiers/wellbeing'
+import type { SystemNotifier } from './notifiers/system-notifier'
+import { NotificationScreen } from './screen'
+import { ChargeStateTrigger } from './triggers/charge-state'
+import { FirstTimeConnectionTrigger } from './triggers/first-time-connection'
+import { MuteStateTrigger } from './triggers/mute-state'
+import { VoiceSilentTrigger } from './triggers/voice-silent'
+
+const TAG = '[SystemNotificationService]'
+
+/** The rule in the scheduler's language. Lists turn into texts with commas. */
+const toPattern = ({ minute, hour, dayOfWeek }: RecurrenceRule): string =>
+  [minute, hour, '*', '*', dayOfWeek ?? '*'].join(' ')
+
+/** Watches the state for what the user should hear of, and shows what his settings let through. */
+export class SystemNotificationService {
+  private readonly screen = new NotificationScreen()
+  private readonly jobs = new Map<string, Cron>()
+  private readonly muteReminders: MuteReminderScheduler
+  private readonly notifiers: readonly SystemNotifier<unknown>[]
+  private unsubscribe = () => {}
+
+  constructor(private readonly store: Pick<AppStore, 'getState' | 'subscribe'>) {
+    const show = (notification: NotificationDefinition) => this.showNotification(notification)
+    this.muteReminders = new MuteReminderScheduler(show)
+    const speechReminders = new MuteReminderNotificationService(store, show)
+    this.notifiers = [
+      new DeviceDfuAvailabilityNotifier(),
+      new DeviceDfuExecutionNotifier(),
+      new DeviceSettingsNotifier([
+        new ChargeStateTrigger(store),
+        new MuteStateTrigger(this.muteReminders, speechReminders),
+        new FirstTimeConnectionTrigger(),
+        new VoiceSilentTrigger(speechReminders),
+      ]),
+      new AppSoftwareUpdateNotifier(),
+      new WellbeingNotifier(),
+    ]
+  }
+
+  start(): void {
+    log.info(`${TAG} Starting SystemNotificationService`)
+    this.unsubscribe = this.store.subscribe(() => this.handleStateChange())
+    handle('showSystemNotification', (notification) => this.showNotification(notification))
+  }
+
+  stop(): void {
+    log.info(`${TAG} Stopping SystemNotificationService`)
+    this.muteReminders.stopAllReminders()
+    this.unsubscribe()
+    for (const taskId of [...this.jobs.keys()]) this.unscheduleNotification(taskId)
+    this.screen.clear()
+  }
+
+  /** For every notification that is to be seen now, whoever raises it. */
+  showNotification(notification: NotificationDefinition): void {
+    const kinds = notification.enableSettings.join(' -> ')
+    log.info(`${TAG} Received system notification of type ${kinds}`)
+    const state = this.store.getState()
+    const isOff = (id: ApplicationSettingId) => !toBoolean(selectSettingValue(state, id))
+    if (isOff('AllowNotification')) {
+      log.info(`${TAG} All system notifications are disabled, ignoring notification of type ${kinds}`)
+      return
+    }
+    const disabled = notification.enableSettings.find(isOff)
+    if (disabled) log.info(`${TAG} System notifications of type ${disabled} are disabled, ignoring.`)
+    else this.screen.show(notification)
+  }
+
+  private handleStateChange(): void {
+    const state = this.store.getState()
+    for (const notifier of this.notifiers) {
+      try {
+        if (!notifier.onStateChange(state)) continue
+        for (const notification of notifier.getNotifications()) this.showOrSchedule(notification)
+      } catch (error) {
+        // Whoever changed the state must not suffer from it.
+        log.error(`${TAG} Could not notify of a change:`, error)
+      }
+    }
+  }
+
+  private showOrSchedule(notification: NotificationDefinition): void {
+    const schedule = notification.scheduledNotificationParameters
+    if (!schedule) {
+      this.showNotification(notification)
+      return
+    }
+    this.unscheduleNotification(schedule.taskId)
+    if (schedule.spec) this.scheduleNotification(notification, schedule.taskId, schedule.spec)
+  }
+
+  private scheduleNotification(notification: NotificationDefinition, taskId: string, spec: RecurrenceRule): void {
+    log.info(`${TAG} Scheduling notification ${taskId} with parameters: ${JSON.stringify(spec)}`)
+    this.jobs.set(taskId, new Cron(toPattern(spec), () => this.showNotification(notification)))
+  }
+
+  private unscheduleNotification(taskId: string): void {
+    const job = this.jobs.get(taskId)
+    if (!job) return
+    log.info(`${TAG} Cancelling scheduled notification with job ID: ${taskId}`)
+    job.stop()
+    this.jobs.delete(taskId)
+  }
+}
+
+export const systemNotifications = new SystemNotificationService(store)

@@ -1,0 +1,86 @@
+import { selectLowBatteryNotificationCooldownMinutes } from '#shared/app-settings/selectors'
+import {
+  BATTERY_CHARGE_STATES,
+  DEVICE_SETTING_BATTERY_CHARGE_STATE,
+  DEVICE_SETTING_BATTERY_CHARGING,
+  DEVICE_SETTING_BATTERY_LEFT_EARBUD,
+  DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
+  DEVICE_SETTING_SINGULAR_BATTERY_INFO,
+} from '#shared/constants/device-settings'
+import { log } from '#shared/log'
+import type { NotificationDefinition } from '#shared/notifications/system-notifications'
+import type { DeviceSettingRecord } from '#shared/slices/devices'
+import type { AppStore } from '#shared/store/store'
+import { aboutDevice } from '../about-device'
+import { SettingTrigger } from './setting-trigger'
+
+const MINUTE = 60_000
+
+type ChargeState = 'LOW' | 'FULL'
+
+const { FLAT, CRITICAL, LOW, FULL, COMPLETE } = BATTERY_CHARGE_STATES
+const CHARGE_STATES = new Map<string, ChargeState>([
+  [FLAT, 'LOW'],
+  [CRITICAL, 'LOW'],
+  [LOW, 'LOW'],
+  [FULL, 'FULL'],
+  [COMPLETE, 'FULL'],
+])
+
+const memberOf = (battery: DeviceSettingRecord | undefined, name: string) =>
+  battery?.value_compound?.find((member) => member.name === name)
+
+/** Devices say "Low" or "Battery Low"; what lies between low and full has no charge state. */
+function getChargeState(battery: DeviceSettingRecord | undefined): ChargeState | undefined {
+  const member = memberOf(battery, DEVICE_SETTING_BATTERY_CHARGE_STATE)
+  const text = String(member?.value_enum ?? member?.value_string ?? member?.value ?? '')
+  const word = text.trim().replace(/^battery\s*/i, '')
+  return CHARGE_STATES.get(word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
+}
+
+const isCharging = (battery: DeviceSettingRecord | undefined) =>
+  memberOf(battery, DEVICE_SETTING_BATTERY_CHARGING)?.value_bool
+
+/** Tells that a battery is low, and that it is being charged. */
+export class ChargeStateTrigger extends SettingTrigger {
+  readonly TriggerSettings = [
+    DEVICE_SETTING_SINGULAR_BATTERY_INFO,
+    DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
+    DEVICE_SETTING_BATTERY_LEFT_EARBUD,
+  ]
+  /** By device id; kept across reconnects, which some devices make all the time. */
+  private readonly lowNoticeTimes = new Map<string, number>()
+
+  constructor(private readonly store: Pick<AppStore, 'getState'>) {
+    super()
+  }
+
+  onSettingChanged(
+    deviceId: string,
+    productName: string,
+    previous: DeviceSettingRecord | undefined,
+    current: DeviceSettingRecord,
+  ): NotificationDefinition[] {
+    const notifications: NotificationDefinition[] = []
+    if (getChargeState(current) === 'LOW' && this.isLowNews(deviceId, productName, getChargeState(previous))) {
+      this.lowNoticeTimes.set(deviceId, Date.now())
+      notifications.push(aboutDevice('BATTERY_LOW', productName))
+    }
+    if (isCharging(current) && isCharging(previous) === false) {
+      notifications.push(aboutDevice('BATTERY_CHARGING', productName))
+    }
+    return notifications
+  }
+
+  private isLowNews(deviceId: string, productName: string, before: ChargeState | undefined): boolean {
+    if (before) return before !== 'LOW'
+    const lastNotice = this.lowNoticeTimes.get(deviceId)
+    if (lastNotice === undefined) return true
+    const minutes = (Date.now() - lastNotice) / MINUTE
+    if (minutes >= selectLowBatteryNotificationCooldownMinutes(this.store.getState())) return true
+    log.debug(
+      `[ChargeStateTrigger] Skipping BATTERY_LOW notification for ${productName} - already notified ${Math.round(minutes)} minutes ago`,
+    )
+    return false
+  }
+}

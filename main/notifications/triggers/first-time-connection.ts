@@ -1,0 +1,26 @@
+import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
+import { translate } from '#shared/i18n/i18n'
+import type { NotificationDefinition } from '#shared/notifications/system-notifications'
+import type { DeviceSettingRecord } from '#shared/slices/devices'
+import { aboutDevice } from '../about-device'
+import { SettingTrigger } from './setting-trigger'
+
+/** Tells once of a room device that waits to be set up. */
+export class FirstTimeConnectionTrigger extends SettingTrigger {
+  readonly TriggerSettings = [DEVICE_SETTING_SHOW_FTC]
+  /** Product names. */
+  private readonly notified = new Set<string>()
+
+  onSettingChanged(
+    _deviceId: string,
+    productName: string,
+    previous: DeviceSettingRecord | undefined,
+    { value_bool: waits }: DeviceSettingRecord,
+  ): NotificationDefinition[] {
+    if (waits === false) this.notified.delete(productName)
+    if (!waits || previous?.value_bool === true || this.notified.has(productName)) return []
+    this.notified.add(productName)
+    const notification = aboutDevice('FTC', productName)
+    return [{ ...notification, body: translate(notification.body, { deviceName: productName }) }]
+  }
+}
