@@ -27,7 +27,7 @@ async function signIn(act: () => Promise<void>, email: string) {
   await closed
 }
 
-test('the user signs in, connects the calendar and signs out, and the device service is told', async () => {
+test('the user signs in, joins a tenant, connects the calendar and signs out, and the device service is told', async () => {
   const { page, service } = quorra
   await page.getByRole('checkbox').check()
   await page.getByRole('button', { name: 'Proceed' }).click()
@@ -37,6 +37,12 @@ test('the user signs in, connects the calendar and signs out, and the device ser
   await page.getByRole('button', { name: 'Get Started' }).click()
   await page.getByRole('button', { name: 'User Menu' }).click()
   await page.getByText('Ada Lovelace').waitFor()
+  await page.keyboard.press('Escape')
+
+  service.invitation({ id: 'invitation', tenantName: 'Northwind', invitedByEmail: 'sam@northwind.example' })
+  await page.getByRole('button', { name: 'Notifications' }).click()
+  await page.getByRole('button', { name: 'Accept' }).click()
+  await page.getByText('You have been added to Northwind').waitFor()
   await page.keyboard.press('Escape')
 
   await signIn(() => page.evaluate(() => window.hostBridge.connectCalendar()), 'ada@contoso.example')

@@ -67,7 +67,8 @@ export async function startCalendarService(): Promise<void> {
   dispatch(
     addAppListener({
       predicate: (_action, state, before) =>
-        calendarOf(state) !== calendarOf(before) || state.msAuthReducer.expiresOn !== before.msAuthReducer.expiresOn,
+        state.msAuthReducer !== before.msAuthReducer ||
+        state.meetingsReducer.provider !== before.meetingsReducer.provider,
       effect: (_action, { getState, getOriginalState }) => followCalendar(getState(), getOriginalState()),
     }),
   )

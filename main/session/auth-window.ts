@@ -16,9 +16,11 @@ interface AuthWindowOptions {
 let signInWindow: BrowserWindow | undefined
 
 /** Later, as a page that is just reporting can't go. */
-const closeSoon = (window: BrowserWindow): unknown => setImmediate(() => window.isDestroyed() || window.destroy())
+const closeSoon = (window: BrowserWindow) => setImmediate(() => window.isDestroyed() || window.destroy())
 
-export const closeSignInWindow = (): void => void (signInWindow && closeSoon(signInWindow))
+export function closeSignInWindow(): void {
+  if (signInWindow) closeSoon(signInWindow)
+}
 
 function createWindow(show: boolean): BrowserWindow {
   return new BrowserWindow({

@@ -62,6 +62,8 @@ class CloudSession {
   private readonly proxyAgentVersion = selectQuorraVersion(getState()) || app.getVersion()
   private readonly osUserIsKnown = loadOsUser()
   private readonly listeners: UnsubscribeListener[]
+  /** The user signed out while the device service was away. */
+  private owesLogout = false
 
   constructor(private readonly ocs: OcsLink) {
     ocs.subscribeToErrors(OcsErrorCode.MtrOnboardingFailed, (message, source) => {
@@ -88,6 +90,7 @@ class CloudSession {
   }
 
   private async nameUser(): Promise<void> {
+    if (this.owesLogout) this.logUserOut()
     try {
       if (isLoginLessAvailable()) await loginLess(this.send, this.proxyAgentVersion, this.osUserIsKnown)
       else await this.registerCloudUser()
@@ -142,9 +145,15 @@ class CloudSession {
     if (selectIsLoggedIn(state) && !selectIsLoginLess(state)) this.send({ type: 'GetTenantAccessorPendingInvitations' })
   }
 
+  private logUserOut(): void {
+    const { proxyAgentVersion } = this
+    const isTold =
+      this.send({ type: 'MtrOnboardingReset' }) && this.send({ type: 'LogCurrentUserOut', tenantId: '', proxyAgentVersion })
+    this.owesLogout = !isTold
+  }
+
   private async forgetUser(): Promise<void> {
-    this.send({ type: 'MtrOnboardingReset' })
-    this.send({ type: 'LogCurrentUserOut', tenantId: '', proxyAgentVersion: this.proxyAgentVersion })
+    this.logUserOut()
     clearInvitations()
     clearPolicyLocks(store)
     await resetCloudOnlySettings()

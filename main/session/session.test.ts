@@ -161,6 +161,15 @@ test('a managed machine registers its user without a sign-in', async () => {
   expect(tenantId).toBe('tenant')
 })
 
+test('the device service hears of a sign-out that it missed when it returns', async () => {
+  const { store, session, connect, startCloudSession, types } = await start()
+  startCloudSession()
+  store.dispatch(session.userSessionRemoved())
+  expect(types()).toEqual([])
+  connect()
+  await vi.waitFor(() => expect(types()).toEqual(['MtrOnboardingReset', 'LogCurrentUserOut']))
+})
+
 test('where the administrator is against the cloud, the session ends and nothing is sent', async () => {
   const { store, session, connect, startCloudSession, sent } = await start()
   const { defaultAdminConfig, hydrateAdminConfig } = await import('#shared/slices/adminConfig')
