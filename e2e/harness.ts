@@ -10,6 +10,7 @@
 import { resolve } from 'node:path'
 import type { ElectronApplication, Page } from 'playwright-core'
 import { _electron } from 'playwright-core'
+import { simulateCameras } from '../scripts/cameras.mjs'
 import { chooseElectron } from '../scripts/electron.mjs'
 import type { SimulatedService, SimulatedServiceOptions } from '../simulator/service'
 import { machineFolders } from '../simulator/link/files'
@@ -66,7 +67,7 @@ export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> 
   const service = await startSimulatedService({ ...devices, folders: machineFolders(folders) })
   const host = await _electron.launch({
     cwd: root,
-    args: ['.', ...args],
+    args: ['.', ...simulateCameras(folder), ...args],
     env: { ...(process.env as Record<string, string>), ...folders, ...env },
     // The application decides what its pages are told about the system.
     colorScheme: null,

@@ -4,6 +4,7 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { connect } from 'node:net'
 import { join, resolve } from 'node:path'
+import { simulateCameras } from './cameras.mjs'
 import { chooseElectron, hasDisplay, usesStandin } from './electron.mjs'
 import { ownFolders, serviceFile } from './folders.mjs'
 import { fail, prepare } from './prepare.mjs'
@@ -98,7 +99,7 @@ if (await isServiceRunning(env)) {
 chooseElectron()
 const switches = process.argv.slice(2)
 if (usesStandin()) {
-  switches.push('--use-fake-device-for-media-stream')
+  switches.push(...simulateCameras(join(ownFolders().LOCALAPPDATA, 'cameras')))
   if (!hasDisplay()) {
     console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')
   }

@@ -9,7 +9,7 @@ import {
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '../constants/device-settings'
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
-import type { DeviceSettingRecord, SettingDefinition, UiSetting } from '../device-settings/types'
+import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '../device-settings/types'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '../slices/devices'
 import type { RootState } from '../store/store'
 import { isUpdateAvailable } from '../updates/status'
@@ -102,22 +102,32 @@ export const selectHasAnyDeviceWithCallInProgress = ({ devicesReducer }: State):
 
 // Camera controls
 
-const translateControlSetting = weakMapMemoize((record: DeviceSettingRecord, definition: SettingDefinition) =>
-  mergeDefinition(translateBaseSetting(record), definition),
+/** Devices may report a value without describing the setting again. */
+const describe = weakMapMemoize(
+  (record: DeviceSettingRecord, meta?: DeviceSettingMeta): DeviceSettingRecord =>
+    record.meta || !meta ? record : { ...record, meta },
+)
+
+function describedSettings(state: State, deviceId: DeviceId, isWanted: (name: string) => boolean): DeviceSettingRecord[] {
+  const entries = state.devicesReducer.deviceSettingsMeta[deviceId ?? '']
+  return settingsOf(state, deviceId)
+    .filter(({ name }) => isWanted(name))
+    .map((record) => describe(record, record.meta ? undefined : entries?.find(({ name }) => name === record.name)?.meta))
+}
+
+const translateControlSetting = weakMapMemoize((record: DeviceSettingRecord) =>
+  mergeDefinition(translateBaseSetting(record), controlDefinitions.get(record.name)!),
 )
 
 /** Pan, tilt and zoom, as the device reports them. */
 export const selectUIControls = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
-  listOf(...settingsOf(state, deviceId).filter(({ name }) => ALL_CONTROLS.includes(name)))
+  listOf(...describedSettings(state, deviceId, (name) => ALL_CONTROLS.includes(name)))
 
 /** The camera's other settings, in the order to show. */
 export const selectUIControlSettings = (state: State, deviceId: DeviceId): readonly UiSetting[] =>
   listOf(
-    ...settingsOf(state, deviceId)
-      .flatMap((record) => {
-        const definition = controlDefinitions.get(record.name)
-        return definition ? [translateControlSetting(record, definition)] : []
-      })
+    ...describedSettings(state, deviceId, (name) => controlDefinitions.has(name))
+      .map((record) => translateControlSetting(record))
       .sort((a, b) => a.order - b.order),
   )
 

@@ -3,7 +3,7 @@
 import * as electron from './electron'
 import { followFiles } from './file-paths'
 import { ask } from './line'
-import { guardMedia } from './media'
+import { guardMedia, nameCameras } from './media'
 import type { PageOptions } from './messages'
 
 declare const options: PageOptions
@@ -27,6 +27,7 @@ const nodeModule = (module: string) =>
   )
 
 followFiles()
+nameCameras()
 guardMedia()
 const { versions, platform, argv } = options
 const module = { exports: {} }

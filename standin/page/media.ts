@@ -1,5 +1,24 @@
 const PERMISSIONS = { video: 'camera', audio: 'microphone' } as const
 
+const FILM = /([^/]+)\.mjpeg$/
+
+/**
+ * For tests Chromium has one camera, which it calls after the file that it plays. That file may be named after several
+ * cameras, "Front + Back.mjpeg", and then stands for each of them.
+ */
+export function nameCameras(): void {
+  const { mediaDevices } = navigator
+  const enumerateDevices = mediaDevices.enumerateDevices.bind(mediaDevices)
+  const getUserMedia = mediaDevices.getUserMedia.bind(mediaDevices)
+  mediaDevices.enumerateDevices = async () =>
+    (await enumerateDevices()).flatMap((device) => {
+      const names = FILM.exec(device.label)?.[1]?.split(' + ')
+      return names?.map((label, at) => ({ ...(device.toJSON() as MediaDeviceInfo), label, deviceId: `${device.deviceId}#${at}` })) ?? device
+    })
+  mediaDevices.getUserMedia = (wanted) =>
+    getUserMedia(JSON.parse(JSON.stringify(wanted).replaceAll(/#\d+"/g, '"')) as MediaStreamConstraints)
+}
+
 /** Chromium without a window grants every camera and microphone. What the application has answered holds all the same. */
 export function guardMedia(): void {
   const { mediaDevices, permissions } = navigator

@@ -1,4 +1,4 @@
-import type { KeyboardEvent } from 'react'
+import type { KeyboardEvent, Ref } from 'react'
 import { classes } from '../classes'
 import { SvgCaretDown } from '../Icons/Icons'
 import styles from './DropdownSelect.module.css'
@@ -26,6 +26,7 @@ export interface DropdownSelectProps {
   ariaLabel?: string
   ariaLabelledBy?: string
   ariaDescribedBy?: string
+  ref?: Ref<HTMLSelectElement>
 }
 
 /** A dialog around the list takes Escape only once the list is closed. */
@@ -44,6 +45,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
   return (
     <span className={classes(styles.dropdown, className)}>
       <select
+        ref={props.ref}
         id={id}
         className={styles.select}
         value={hasValue ? (chosen?.value ?? value) : ''}

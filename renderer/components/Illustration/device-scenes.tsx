@@ -121,4 +121,38 @@ export const deviceScenes = {
       </>
     ),
   },
+  cameraOnLaptop: {
+    viewBox: '0 0 236 150',
+    shapes: (
+      <>
+        <ellipse cx="118" cy="138" rx="112" ry="8" fill="var(--scene-deep)" />
+        <rect x="10" y="40" width="42" height="98" rx="7" fill="var(--mid)" />
+        <rect x="184" y="40" width="42" height="98" rx="7" fill="var(--mid)" />
+        <g fill="var(--ink)">
+          <circle cx="31" cy="57" r="8" />
+          <circle cx="31" cy="86" r="14" />
+          <circle cx="205" cy="57" r="8" />
+          <circle cx="205" cy="86" r="14" />
+        </g>
+        <g fill="var(--accent)">
+          <circle cx="31" cy="57" r="3" />
+          <circle cx="31" cy="86" r="6" />
+          <circle cx="205" cy="57" r="3" />
+          <circle cx="205" cy="86" r="6" />
+        </g>
+        <path d="M22 109v18M31 109v18M40 109v18M194 113h22M194 123h22" stroke="var(--ink)" strokeWidth="2" />
+        <path d="M22 114v0M31 121v0M40 117v0M201 113h0M209 123h0" stroke="var(--bright)" strokeWidth="5" />
+        <rect x="66" y="34" width="104" height="76" rx="6" fill="var(--ink)" />
+        <rect x="71" y="39" width="94" height="64" rx="3" fill="var(--panel)" />
+        <circle cx="118" cy="67" r="10" fill="var(--mid)" />
+        <path d="M96 103a22 20 0 0 1 44 0Z" fill="var(--accent)" />
+        <path d="M68 110h100l12 26a2 2 0 0 1-2 3H58a2 2 0 0 1-2-3Z" fill="var(--shade)" />
+        <path d="M73 115h90M71 120h94M69 125h98M67 130h102" stroke="var(--mid)" strokeWidth="3" strokeDasharray="4 4.5" strokeLinecap="butt" />
+        <rect x="102" y="16" width="32" height="23" rx="9" fill="var(--mid)" />
+        <circle cx="118" cy="29" r="6.5" fill="var(--ink)" />
+        <circle cx="118" cy="29" r="3" fill="var(--accent)" />
+        <circle cx="118" cy="19.5" r="1.4" fill="var(--accent)" />
+      </>
+    ),
+  },
 } satisfies Record<string, { viewBox: string; shapes: ReactNode }>

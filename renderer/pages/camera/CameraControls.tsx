@@ -1,6 +1,45 @@
+import { useTranslation } from 'react-i18next'
+import { selectUIControlSettings } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { useAppSelector } from '../../state'
+import { CameraStage } from './CameraStage'
+import { ControlSettingItem } from './ControlSettingItem'
+import { FAVORITES, usePendingFavorite } from './favorites'
+import { FavoritesDropdown } from './FavoritesDropdown'
+import styles from './CameraControls.module.css'
 
 /** Steers the device's camera. */
 export function CameraControls({ device }: { device: DeviceRecord }) {
-  return <h2>{device.productName}</h2>
+  const { t } = useTranslation()
+  return (
+    <section aria-labelledby="device-controls-title" className={styles.controls}>
+      <h2 id="device-controls-title" className="visually-hidden">
+        {t('DETAIL.CONTROLS_PAGE.DEVICE_CONTROLS')}
+      </h2>
+      <CameraStage device={device} />
+      <CameraSettings deviceId={device.deviceId} />
+    </section>
+  )
+}
+
+function CameraSettings({ deviceId }: { deviceId: string }) {
+  const { t } = useTranslation()
+  const settings = useAppSelector((state) => selectUIControlSettings(state, deviceId))
+  const favorites = settings.find(({ id }) => id === FAVORITES)
+  const isApplying = usePendingFavorite(deviceId) !== undefined
+  return (
+    <div className={styles.settings}>
+      {favorites && <FavoritesDropdown setting={favorites} deviceId={deviceId} />}
+      {isApplying ? (
+        <p role="status" className={styles.applying}>
+          <span className={styles.spinner} />
+          {t('DETAIL.APPLYING_FAVORITE_SETTINGS')}
+        </p>
+      ) : (
+        <div className={styles.list}>
+          {settings.map((setting) => setting !== favorites && <ControlSettingItem key={setting.id} setting={setting} deviceId={deviceId} />)}
+        </div>
+      )}
+    </div>
+  )
 }

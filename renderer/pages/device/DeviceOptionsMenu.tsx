@@ -1,5 +1,4 @@
 import { useRef } from 'react'
-import { Button, Menu, MenuItem, MenuTrigger, Popover } from 'react-aria-components'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import {
@@ -12,13 +11,12 @@ import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { removeDetachedDevice, setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { SvgMore } from '../../components/Icons/Icons'
+import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
 import { useAppSelector } from '../../state'
 import { readFlag } from '../settings/values'
 import { DeleteDeviceModal } from './DeleteDeviceModal'
 import { useFocusAfter } from './useFocusAfter'
 import { useQuestion } from './useQuestion'
-import styles from './DeviceOptionsMenu.module.css'
 
 async function pair(deviceId: string, setting: string, what: string) {
   log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)
@@ -52,13 +50,13 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   useFocusAfter(isDeleteAsked, button)
 
   const options = [
-    { isOffered: canDelete, text: 'DELETE_DEVICE', isDestructive: true, run: () => askDelete(true) },
+    { isOffered: canDelete, text: t('DETAIL.OVERVIEW.DELETE_DEVICE'), isDestructive: true, run: () => askDelete(true) },
     {
       isOffered: canPair && hasPairAction,
-      text: 'PAIRING_MODE',
+      text: t('DETAIL.OVERVIEW.PAIRING_MODE'),
       run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_PAIR_ACTION, 'audio'),
     },
-    { isOffered: canPair, text: 'PAIR_REMOTE', run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION, 'remote') },
+    { isOffered: canPair, text: t('DETAIL.OVERVIEW.PAIR_REMOTE'), run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION, 'remote') },
   ].filter(({ isOffered }) => isOffered)
   if (options.length === 0) return null
 
@@ -66,23 +64,14 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
     removeDetachedDevice(deviceId)
     void navigate('/main/devices/')
   }
-  const label = ariaLabel ?? t('GENERAL.MORE_OPTIONS')
   return (
     <>
-      <MenuTrigger>
-        <Button ref={button} aria-label={label} className={styles.button} render={(props) => <button {...props} title={label} />}>
-          <SvgMore size={20} />
-        </Button>
-        <Popover className={styles.popover} placement="bottom end" offset={4}>
-          <Menu id={`device-options-menu-${deviceId}`} className={styles.menu}>
-            {options.map(({ text, isDestructive, run }) => (
-              <MenuItem key={text} className={styles.item} data-destructive={isDestructive} onAction={() => void run()}>
-                {t(`DETAIL.OVERVIEW.${text}`)}
-              </MenuItem>
-            ))}
-          </Menu>
-        </Popover>
-      </MenuTrigger>
+      <OptionsMenu
+        ref={button}
+        id={`device-options-menu-${deviceId}`}
+        label={ariaLabel ?? t('GENERAL.MORE_OPTIONS')}
+        options={options}
+      />
       {isDeleteAsked && <DeleteDeviceModal onDelete={deleteDevice} onClose={() => askDelete(false)} />}
     </>
   )

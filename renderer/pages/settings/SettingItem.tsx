@@ -12,7 +12,7 @@ import { SettingLabel } from './labels/SettingLabel'
 import { SettingInput } from './SettingInput'
 import { NOT_BUILT, SettingsComponents } from './setting-inputs'
 import { readFlag, type SimpleValue } from './values'
-import { changeDeviceSetting, reportFailure, useDeviceSetting } from './wishes'
+import { changeHandlers, reportFailure, useDeviceSetting } from './wishes'
 import styles from './SettingItem.module.css'
 
 export interface SettingItemProps {
@@ -45,16 +45,7 @@ function DeviceSettingItem({ setting: { id }, ...props }: SettingItemProps) {
   }, [deviceId, id, hasSubsettings])
 
   if (!deviceId || !setting) return null
-  return (
-    <SettingRow
-      {...props}
-      setting={setting}
-      handleSettingChange={(value, autoMode) =>
-        void changeDeviceSetting(deviceId, id, value === undefined ? { autoMode } : { value, autoMode: autoMode ?? false })
-      }
-      handleCompoundSettingChange={(members) => void changeDeviceSetting(deviceId, id, { members })}
-    />
-  )
+  return <SettingRow {...props} setting={setting} {...changeHandlers(deviceId, id)} />
 }
 
 interface SettingRowProps extends SettingItemProps {

@@ -65,6 +65,13 @@ export function changeDeviceSetting(deviceId: string, name: string, change: Sett
   return outcome
 }
 
+/** What an input of the setting calls when the user wants another value. */
+export const changeHandlers = (deviceId: string, name: string) => ({
+  handleSettingChange: (value: SimpleValue | undefined, autoMode?: boolean) =>
+    void changeDeviceSetting(deviceId, name, value === undefined ? { autoMode } : { value, autoMode: autoMode ?? false }),
+  handleCompoundSettingChange: (members: CompoundMember[]) => void changeDeviceSetting(deviceId, name, { members }),
+})
+
 async function fulfil(deviceId: string, name: string): Promise<boolean> {
   const key = keyOf(deviceId, name)
   for (;;) {
@@ -133,9 +140,16 @@ function withWish(setting: UiSetting, { value, autoMode, members = [] }: Setting
   }
 }
 
-/** A device's setting with the values to show. */
-export function useDeviceSetting(deviceId: string | null, name: string): UiSetting | undefined {
-  const reported = useSelector((state: RootState) => selectMemoizedDeviceSetting(state, deviceId, name))
-  const wish = useSyncExternalStore(subscribe, () => wishes.get(keyOf(deviceId ?? '', name))?.shown)
+/** What was asked of a setting and the device hasn't reported on yet. */
+export const useWish = (deviceId: string | null, name: string): SettingChange | undefined =>
+  useSyncExternalStore(subscribe, () => wishes.get(keyOf(deviceId ?? '', name))?.shown)
+
+/** The reported setting with the values to show. */
+export function useWished<Setting extends UiSetting | undefined>(deviceId: string | null, name: string, reported: Setting) {
+  const wish = useWish(deviceId, name)
   return useMemo(() => (reported && wish ? withWish(reported, wish) : reported), [reported, wish])
 }
+
+/** A device's setting with the values to show. */
+export const useDeviceSetting = (deviceId: string | null, name: string): UiSetting | undefined =>
+  useWished(deviceId, name, useSelector((state: RootState) => selectMemoizedDeviceSetting(state, deviceId, name)))

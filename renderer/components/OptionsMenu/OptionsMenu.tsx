@@ -1,0 +1,40 @@
+import type { Ref } from 'react'
+import { Button, Menu, MenuItem, MenuTrigger, Popover } from 'react-aria-components'
+import { SvgMore } from '../Icons/Icons'
+import styles from './OptionsMenu.module.css'
+
+export interface MenuOption {
+  text: string
+  isDestructive?: boolean
+  run: () => unknown
+}
+
+export interface OptionsMenuProps {
+  label: string
+  options: readonly MenuOption[]
+  disabled?: boolean
+  /** Element id of the open menu. */
+  id?: string
+  /** The button that opens the menu. */
+  ref?: Ref<HTMLButtonElement>
+}
+
+/** What else can be done with something, behind three dots. */
+export function OptionsMenu({ label, options, disabled, id, ref }: OptionsMenuProps) {
+  return (
+    <MenuTrigger>
+      <Button ref={ref} aria-label={label} isDisabled={disabled} className={styles.button} render={(props) => <button {...props} title={label} />}>
+        <SvgMore size={20} />
+      </Button>
+      <Popover className={styles.popover} placement="bottom end" offset={4}>
+        <Menu id={id} className={styles.menu}>
+          {options.map(({ text, isDestructive, run }) => (
+            <MenuItem key={text} id={text} textValue={text} className={styles.item} data-destructive={isDestructive} onAction={() => void run()}>
+              {text}
+            </MenuItem>
+          ))}
+        </Menu>
+      </Popover>
+    </MenuTrigger>
+  )
+}

@@ -1,0 +1,35 @@
+import { memo } from 'react'
+import { isSettingExposed } from '#shared/device-settings/model'
+import type { UiSetting } from '#shared/device-settings/types'
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { SettingInput } from '../settings/SettingInput'
+import { hasInput } from '../settings/SettingItem'
+import { useSettingTranslation } from '../settings/texts'
+import { changeHandlers, useWished } from '../settings/wishes'
+import styles from './ControlSettingItem.module.css'
+
+interface ControlSettingItemProps {
+  setting: UiSetting
+  deviceId: string
+}
+
+/** One of the camera's settings beside its movement. */
+export const ControlSettingItem = memo(function ControlSettingItem({ setting: reported, deviceId }: ControlSettingItemProps) {
+  const setting = useWished(deviceId, reported.id, reported)
+  const { settingName } = useSettingTranslation(setting)
+  if (!isSettingExposed(setting) || !hasInput(setting)) return null
+  const elementId = sanitizeHtmlId(setting.id)
+  const [labelId, inputId] = [`setting-label-${elementId}`, `setting-input-${elementId}`]
+  return (
+    <div className={styles.row}>
+      {!setting.hideTitle && (
+        <label id={labelId} htmlFor={inputId}>
+          {settingName}
+        </label>
+      )}
+      <div className={styles.input}>
+        <SettingInput id={inputId} setting={setting} ariaLabelledBy={setting.hideTitle ? undefined : labelId} {...changeHandlers(deviceId, setting.id)} />
+      </div>
+    </div>
+  )
+})

@@ -1,0 +1,107 @@
+import { useEffect, useRef, useState, type FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { UiSetting } from '#shared/device-settings/types'
+import { IconButton } from '../../components/Button/Button'
+import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
+import { SvgCancel, SvgCircleCheck } from '../../components/Icons/Icons'
+import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
+import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { useFocusAfter } from '../device/useFocusAfter'
+import { useSettingDisabled } from '../settings/lock'
+import { readText } from '../settings/values'
+import { changeFavorites, NO_FAVORITE, usePendingFavorite } from './favorites'
+import styles from './FavoritesDropdown.module.css'
+
+interface FavoritesDropdownProps {
+  setting: UiSetting
+  deviceId: string
+}
+
+export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps) {
+  const { t } = useTranslation()
+  const [naming, setNaming] = useState<'Create' | 'Edit'>()
+  const pending = usePendingFavorite(deviceId)
+  const isDisabled = useSettingDisabled(setting) || pending !== undefined
+  const dropdown = useRef<HTMLSelectElement>(null)
+  useFocusAfter(naming !== undefined || pending !== undefined, dropdown)
+
+  const reported = readText(setting)
+  const inUse = reported === NO_FAVORITE ? undefined : reported
+  const options = [
+    { text: t('GENERAL.EDIT_NAME'), needsFavorite: true, run: () => setNaming('Edit') },
+    { text: t('GENERAL.CREATE_NEW'), run: () => setNaming('Create') },
+    { text: t('GENERAL.RESTORE_DEFAULTS'), run: () => changeFavorites(deviceId, 'Reset') },
+    { text: t('GENERAL.DELETE'), needsFavorite: true, isDestructive: true, run: () => changeFavorites(deviceId, 'Remove') },
+  ].filter(({ needsFavorite }) => inUse || !needsFavorite)
+
+  if (naming) {
+    return (
+      <FavoriteNameForm
+        placeholder={t(naming === 'Create' ? 'DETAIL.NEW_FAVORITE_NAME' : 'DETAIL.EDIT_FAVORITE_NAME')}
+        initialName={naming === 'Edit' ? inUse : undefined}
+        onSave={(name) => {
+          setNaming(undefined)
+          changeFavorites(deviceId, naming, name)
+        }}
+        onCancel={() => setNaming(undefined)}
+      />
+    )
+  }
+  return (
+    <div role="group" aria-labelledby="favorites-label" className={styles.favorites}>
+      <label id="favorites-label" htmlFor="favorites-dropdown">
+        {t('DETAIL.FAVORITES')}
+      </label>
+      <DropdownSelect
+        ref={dropdown}
+        id="favorites-dropdown"
+        className={styles.dropdown}
+        options={(setting.meta?.possibleValues ?? []).map((value) => ({ value }))}
+        value={pending || inUse}
+        changeSelection={(name) => changeFavorites(deviceId, 'Update', name)}
+        placeholder={t('SUPPORT.NONE')}
+        disabled={isDisabled}
+      />
+      <OptionsMenu label={t('GENERAL.MORE_OPTIONS')} options={options} disabled={isDisabled} />
+    </div>
+  )
+}
+
+interface FavoriteNameFormProps {
+  placeholder: string
+  initialName?: string
+  onSave: (name: string) => void
+  onCancel: () => void
+}
+
+function FavoriteNameForm({ placeholder, initialName = '', onSave, onCancel }: FavoriteNameFormProps) {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState(initialName)
+  const field = useRef<HTMLInputElement>(null)
+  useEffect(() => field.current?.select(), [])
+  const name = typed.trim()
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    if (name) onSave(name)
+  }
+  return (
+    <form className={styles.favorites} onSubmit={save} onKeyDown={({ key, nativeEvent }) => key === 'Escape' && !nativeEvent.isComposing && onCancel()}>
+      <TextInputField
+        inputRef={field}
+        id="create-new-favorite"
+        className={styles.dropdown}
+        editText={typed}
+        onChange={setTyped}
+        placeholder={placeholder}
+        ariaLabel={placeholder}
+      />
+      <IconButton type="submit" label={t('BUTTONS.SAVE')} title={t('BUTTONS.SAVE')} disabled={!name} className={styles.save}>
+        <SvgCircleCheck size={20} />
+      </IconButton>
+      <IconButton label={t('BUTTONS.CANCEL')} title={t('BUTTONS.CANCEL')} className={styles.cancel} onClick={onCancel}>
+        <SvgCancel size={20} />
+      </IconButton>
+    </form>
+  )
+}

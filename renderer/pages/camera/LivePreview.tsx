@@ -1,0 +1,56 @@
+import { useEffect, useEffectEvent, type RefObject } from 'react'
+import { useTranslation } from 'react-i18next'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+
+const PREVIEW_WIDTH = 1280
+const PREVIEW_HEIGHT = 720
+
+const openStream = (inputId: string) =>
+  navigator.mediaDevices.getUserMedia({
+    video: { deviceId: { exact: inputId }, width: { ideal: PREVIEW_WIDTH }, height: { ideal: PREVIEW_HEIGHT } },
+  })
+
+const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => track.stop())
+
+interface LivePreviewProps {
+  input: MediaDeviceInfo | undefined
+  video: RefObject<HTMLVideoElement | null>
+  onFailure: () => void
+  className?: string
+}
+
+/** The camera's picture; the camera is in use only for as long as this is shown. */
+export function LivePreview({ input, video, onFailure, className }: LivePreviewProps) {
+  const { t } = useTranslation()
+  const { deviceId: inputId, label } = input ?? {}
+
+  const fail = useEffectEvent((error: unknown) => {
+    log.error(`[ControlsPanel] Unable to start video preview on "${label}" using source video ID ${inputId}, received error:`, error)
+    postNotificationI18n('NOTIFICATIONS.VIDEO_NOT_STARTED.MESSAGE', 'error')
+    onFailure()
+  })
+
+  useEffect(() => {
+    const view = video.current
+    if (!inputId || !view) return
+    log.info(`[ControlsPanel] Starting camera preview for device: ${label}`)
+    let isOver = false
+    const opening = openStream(inputId)
+    opening.then(
+      (stream) => {
+        if (!isOver) view.srcObject = stream
+      },
+      (error: unknown) => isOver || fail(error),
+    )
+    return () => {
+      log.info(`[ControlsPanel] Stopping camera preview for device: ${label}`)
+      isOver = true
+      view.srcObject = null
+      // It may still be opening.
+      opening.then(stop, () => {})
+    }
+  }, [inputId, label, video])
+
+  return <video ref={video} autoPlay muted playsInline className={className} aria-label={t('DETAIL.LIVE_PREVIEW')} />
+}

@@ -1,0 +1,67 @@
+import { useRef, type KeyboardEvent, type PointerEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../components/Button/Button'
+import { classes } from '../../components/classes'
+import { SvgAdd, SvgCaret, SvgSubtract } from '../../components/Icons/Icons'
+import type { Control, Direction, Modifiers } from './movement-controls'
+import type { Held, Steering } from './steering'
+import styles from './PTZButton.module.css'
+
+// prettier-ignore
+export const PTZButtonDefinitions = {
+  ZoomIn:   { control: 'zoom', direction: 1,  name: 'DETAIL.ZOOM_IN',   testId: 'zoom-in-button',   Icon: SvgAdd,      rotation: 0 },
+  ZoomOut:  { control: 'zoom', direction: -1, name: 'DETAIL.ZOOM_OUT',  testId: 'zoom-out-button',  Icon: SvgSubtract, rotation: 0 },
+  TiltUp:   { control: 'tilt', direction: 1,  name: 'DETAIL.TILT_UP',   testId: 'tilt-up-button',   Icon: SvgCaret,    rotation: 90 },
+  PanLeft:  { control: 'pan',  direction: -1, name: 'DETAIL.PAN_LEFT',  testId: 'pan-left-button',  Icon: SvgCaret,    rotation: 0 },
+  PanRight: { control: 'pan',  direction: 1,  name: 'DETAIL.PAN_RIGHT', testId: 'pan-right-button', Icon: SvgCaret,    rotation: 180 },
+  TiltDown: { control: 'tilt', direction: -1, name: 'DETAIL.TILT_DOWN', testId: 'tilt-down-button', Icon: SvgCaret,    rotation: -90 },
+} as const satisfies Record<string, { control: Control; direction: Direction; name: string; testId: string; Icon: typeof SvgAdd; rotation: number }>
+
+export type PTZButtonType = keyof typeof PTZButtonDefinitions
+
+interface PTZButtonProps {
+  type: PTZButtonType
+  steering: Steering
+  /** What the camera is doing now, by this button or by the key that stands for it. */
+  held: Held | undefined
+  className?: string
+}
+
+/** Moves the camera for as long as it is held down. */
+export function PTZButton({ type, steering, held, className }: PTZButtonProps) {
+  const { t } = useTranslation()
+  const { control, direction, name, testId, Icon, rotation } = PTZButtonDefinitions[type]
+  const isPressed = useRef(false)
+
+  function press(modifiers: Modifiers) {
+    isPressed.current = true
+    steering.press({ control, direction }, modifiers)
+  }
+  function release() {
+    if (!isPressed.current) return
+    isPressed.current = false
+    steering.release()
+  }
+  const isActivation = (event: KeyboardEvent) => {
+    const isOurs = event.key === 'Enter' || event.key === ' '
+    if (isOurs) event.preventDefault()
+    return isOurs
+  }
+  return (
+    <IconButton
+      label={t(name)}
+      data-testid={testId}
+      data-held={held?.control === control && held.direction === direction}
+      className={classes(styles.button, className)}
+      onPointerDown={(event: PointerEvent) => event.button === 0 && press(event)}
+      onPointerUp={release}
+      onPointerLeave={release}
+      onPointerCancel={release}
+      onBlur={release}
+      onKeyDown={(event) => isActivation(event) && !event.repeat && press(event)}
+      onKeyUp={(event) => isActivation(event) && release()}
+    >
+      <Icon size={20} style={{ rotate: `${rotation}deg` }} />
+    </IconButton>
+  )
+}

@@ -1,0 +1,21 @@
+import { changeDeviceSetting, useWish } from '../settings/wishes'
+
+/** The camera's setting through which favourites are used. What is in a favourite only the camera knows. */
+export const FAVORITES = 'Favorites'
+
+/** The setting's value while no favourite is in use. */
+export const NO_FAVORITE = 'None'
+
+/** Update applies a favourite, Edit renames the one in use, and Reset brings the first ones back. */
+type FavoriteAction = 'Create' | 'Edit' | 'Remove' | 'Update' | 'Reset'
+
+/** Asks the camera to do something with its favourites. A refusal is told to the user. */
+export function changeFavorites(deviceId: string, action: FavoriteAction, name = ''): void {
+  void changeDeviceSetting(deviceId, FAVORITES, { value: JSON.stringify({ Action: action, Value: name }) })
+}
+
+/** The name of the favourite that the camera is taking on, which may be empty; missing while the camera isn't busy. */
+export function usePendingFavorite(deviceId: string): string | undefined {
+  const wish = useWish(deviceId, FAVORITES)
+  return wish && (JSON.parse(String(wish.value)) as { Value: string }).Value
+}

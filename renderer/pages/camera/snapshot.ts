@@ -1,0 +1,26 @@
+import { CONTROL_SETTING_SNAPSHOT_FILETYPES, CONTROL_SETTING_SNAPSHOT_PNG_MIME_TYPE } from '#shared/constants/device-settings'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { getSaveFilePath, writeFile } from '../../files'
+
+/** The frame that the view shows now, in the camera's own size. */
+async function captureFrame(video: HTMLVideoElement): Promise<Uint8Array> {
+  const surface = new OffscreenCanvas(video.videoWidth, video.videoHeight)
+  surface.getContext('2d')!.drawImage(video, 0, 0)
+  const image = await surface.convertToBlob({ type: CONTROL_SETTING_SNAPSHOT_PNG_MIME_TYPE })
+  return new Uint8Array(await image.arrayBuffer())
+}
+
+/** Saves what the camera sees to a file that the user chooses. */
+export async function saveSnapshot(video: HTMLVideoElement, dialogTitle: string): Promise<void> {
+  try {
+    const picture = await captureFrame(video)
+    const path = await getSaveFilePath(dialogTitle, [CONTROL_SETTING_SNAPSHOT_FILETYPES])
+    if (!path) return
+    if (!(await writeFile(path, picture))) throw new Error('Failed to export camera snapshot.')
+    postNotificationI18n('DETAIL.SNAPSHOT_SAVED_SUCCESS', 'success')
+  } catch (error) {
+    log.error('[ControlsPanel] Camera snapshot export failed with error:', error)
+    postNotificationI18n('DETAIL.SNAPSHOT_SAVED_FAIL', 'error')
+  }
+}

@@ -1,0 +1,196 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { DeviceSettingRecord } from '#shared/device-settings/types'
+import type { Outgoing } from '#shared/ocs/messages'
+import { desktopBridge } from '../../bridge'
+import { readMovementControls } from './movement-controls'
+import { Steering } from './steering'
+
+const setting = (name: string, range_min: number, range_max: number, more = {}): DeviceSettingRecord => ({
+  name,
+  meta: { visible: true, range_min, range_max, range_step: 1, ...more },
+})
+const camera = [setting('Pan', -170, 170), setting('Tilt', -30, 90), setting('Zoom', 100, 500)]
+
+type Sent = [setting: string, value: number, rate: number, active: boolean]
+
+/** What the camera was told, and how it answers. */
+let sent: Sent[]
+let written: [setting: string, value: unknown][]
+let answers: (() => void)[]
+const answer = async () => {
+  for (const resolve of answers.splice(0)) resolve()
+  await vi.advanceTimersByTimeAsync(0)
+}
+const stop = (name: string): Sent => [name, 0, 0, false]
+
+let steering: Steering
+let stopListening: () => void
+const held = vi.fn()
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  sent = []
+  written = []
+  answers = []
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation((message) => {
+    const request = message as Outgoing<'SlewDeviceSetting' | 'SetDeviceSetting'>
+    if (request.type === 'SetDeviceSetting') written.push([request.name, request.value])
+    else sent.push([request.settingName, request.value, request.rate, request.active])
+    return new Promise((resolve) => {
+      answers.push(() => resolve({ type: 'DeviceSettingSlewUpdated', status: true }))
+      setTimeout(() => resolve(undefined), 10_000)
+    })
+  })
+  steering = new Steering('camera', held)
+  steering.update(readMovementControls(camera, 'Camera'))
+  stopListening = steering.listen()
+})
+afterEach(() => {
+  stopListening()
+  vi.useRealTimers()
+  document.body.replaceChildren()
+})
+
+const plain = { shiftKey: false, ctrlKey: false }
+const key = (type: 'keydown' | 'keyup', key: string, options: KeyboardEventInit = {}, target: EventTarget = document.body) =>
+  target.dispatchEvent(new KeyboardEvent(type, { key, code: key, bubbles: true, cancelable: true, ...options }))
+const hide = () => document.dispatchEvent(new Event('visibilitychange'))
+
+test('a held button moves, after a moment faster, until it is let go', async () => {
+  steering.press({ control: 'zoom', direction: 1 }, plain)
+  expect(sent).toEqual([['Zoom', 4, 150, true]])
+  await vi.advanceTimersByTimeAsync(299)
+  expect(sent).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(sent.slice(1)).toEqual([['Zoom', 4, 25, true]])
+  steering.release()
+  expect(sent.slice(2)).toEqual([stop('Zoom')])
+})
+
+test('a click moves only once, and nothing follows its stop', async () => {
+  steering.press({ control: 'pan', direction: -1 }, plain)
+  steering.release()
+  await answer()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(sent).toEqual([['Pan', -3, 150, true], stop('Pan')])
+})
+
+test('a stop is repeated every second until the camera answers', async () => {
+  steering.press({ control: 'pan', direction: 1 }, plain)
+  steering.release()
+  await vi.advanceTimersByTimeAsync(3500)
+  expect(sent.slice(1)).toEqual(Array(4).fill(stop('Pan')))
+  await answer()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(sent).toHaveLength(5)
+})
+
+test('the next move waits for the stop of the last, and is forgotten when it ends before', async () => {
+  steering.press({ control: 'pan', direction: 1 }, plain)
+  steering.press({ control: 'tilt', direction: 1 }, plain)
+  steering.release()
+  steering.press({ control: 'zoom', direction: -1 }, plain)
+  expect(sent.slice(1)).toEqual([stop('Pan')])
+  await answer()
+  expect(sent.slice(2)).toEqual([['Zoom', -4, 150, true]])
+})
+
+test('a camera that never answers can be moved again after ten seconds', async () => {
+  steering.press({ control: 'pan', direction: 1 }, plain)
+  steering.release()
+  steering.press({ control: 'tilt', direction: 1 }, plain)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sent.at(-1)).toEqual(['Tilt', 1, 150, true])
+})
+
+test.each<[name: string, end: () => void]>([
+  ['the key is let go', () => key('keyup', 'ArrowLeft')],
+  ['the key is let go with another modifier', () => key('keyup', 'a', { code: 'ArrowLeft', shiftKey: true })],
+  ['the window loses the focus', () => window.dispatchEvent(new Event('blur'))],
+  ['the page is hidden', hide],
+  ['the focus goes elsewhere', () => document.body.dispatchEvent(new FocusEvent('focusout', { bubbles: true }))],
+  ['the command key goes down, which keeps key-ups from the page', () => key('keydown', 'Meta', { metaKey: true })],
+  ['the camera loses the control', () => steering.update(readMovementControls([setting('Zoom', 1, 5)], 'Camera'))],
+  ['the controls are closed', () => stopListening()],
+])('a key ends its movement when %s', async (_name, end) => {
+  key('keydown', 'ArrowLeft')
+  key('keydown', 'ArrowLeft', { repeat: true })
+  key('keyup', 'ArrowRight')
+  expect(sent).toEqual([['Pan', -3, 150, true]])
+  expect(held).toHaveBeenLastCalledWith({ control: 'pan', direction: -1 })
+  end()
+  expect(sent.slice(1)).toEqual([stop('Pan')])
+  expect(held).toHaveBeenLastCalledWith(undefined)
+
+  // The key may still be down: it moves nothing until it is pressed anew.
+  await answer()
+  key('keydown', 'ArrowLeft', { repeat: true })
+  expect(sent).toHaveLength(2)
+})
+
+test('"+" ends with its key, though Shift is let go first', () => {
+  key('keydown', '+', { code: 'Equal', shiftKey: true })
+  expect(sent).toEqual([['Zoom', 20, 150, true]])
+  key('keyup', 'Shift')
+  key('keyup', '=', { code: 'Equal' })
+  expect(sent.slice(1)).toEqual([stop('Zoom')])
+})
+
+test.each([
+  '<input>',
+  '<input type="range">',
+  '<textarea></textarea>',
+  '<select></select>',
+  '<div role="tablist"><button></button></div>',
+  '<div role="dialog"><button></button></div>',
+  '<div role="menu"><i></i></div>',
+])('keys in %s are its own', (html) => {
+  document.body.innerHTML = html
+  const target = document.body.querySelector('button, i') ?? document.body.firstElementChild!
+  for (const name of ['ArrowLeft', '-', '+', 'Home']) key('keydown', name, {}, target)
+  expect([...sent, ...written]).toEqual([])
+})
+
+test('keys that mean something else move nothing', () => {
+  key('keydown', 'ArrowLeft', { altKey: true })
+  key('keydown', 'ArrowLeft', { metaKey: true })
+  key('keydown', '-', { isComposing: true })
+  key('keydown', 'ArrowLeft', { repeat: true })
+  key('keydown', 'a')
+  expect(sent).toEqual([])
+})
+
+test.each<[name: string, setting: DeviceSettingRecord, modifiers: Partial<typeof plain>, value: number]>([
+  ['a hundredth of the range', setting('Pan', -170, 170), {}, 3],
+  ['the smallest step with Ctrl', setting('Pan', -170, 170), { ctrlKey: true }, 1],
+  ['five times as much with Shift', setting('Pan', -170, 170), { shiftKey: true }, 15],
+  ['the same with both', setting('Pan', -170, 170), { shiftKey: true, ctrlKey: true }, 15],
+  ['at least one on a short range without a step', setting('Pan', 0, 40, { range_step: undefined }), {}, 1],
+  ['at least the step of the camera', setting('Display Camera Pan', -36000, 36000, { range_step: 3600 }), {}, 3600],
+])('moves by %s', (_name, pan, modifiers, value) => {
+  steering.update(readMovementControls([pan], 'Camera'))
+  steering.press({ control: 'pan', direction: 1 }, { ...plain, ...modifiers })
+  expect(sent).toEqual([[pan.name, value, 150, true]])
+})
+
+test("a monitor's camera has settings of its own, and its tilt counts downwards", () => {
+  const monitor = [setting('Tilt', 0, 100), setting('Display Camera Tilt', 0, 100), setting('Display Camera Zoom', 0, 100, { visible: false })]
+  steering.update(readMovementControls(monitor, 'Display'))
+  key('keydown', '+')
+  key('keydown', 'Home')
+  expect(written).toEqual([['Display Camera Reset', true]])
+  key('keydown', 'ArrowUp')
+  expect(sent).toEqual([['Display Camera Tilt', -1, 150, true]])
+})
+
+test.each<[name: string, zoom: DeviceSettingRecord, home: number]>([
+  ['its default', setting('Zoom', 100, 500, { default_int_value: 250 }), 250],
+  ['its general default', setting('Zoom', 100, 500, { default_value: 120 }), 120],
+  ['zero', setting('Zoom', -10, 10), 0],
+  ['the middle of a range without zero', setting('Zoom', 100, 500, { default_int_value: 0 }), 300],
+])('reset brings a control to %s', (_name, zoom, home) => {
+  steering.update(readMovementControls([zoom], 'Camera'))
+  steering.reset()
+  expect(written).toEqual([['Pan', 0], ['Tilt', 0], ['Zoom', home]])
+})

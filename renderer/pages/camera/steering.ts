@@ -1,0 +1,113 @@
+import { setDeviceSetting } from '#shared/ocs/requests'
+import { getMove, type Control, type Direction, type Modifiers, type MovementControls } from './movement-controls'
+import { CameraMovement } from './movement'
+
+/** What the user holds down: a button, or the key that stands for it. */
+export interface Held {
+  control: Control
+  direction: Direction
+}
+
+const KEYS: Record<string, Held | undefined> = {
+  ArrowRight: { control: 'pan', direction: 1 },
+  ArrowLeft: { control: 'pan', direction: -1 },
+  ArrowUp: { control: 'tilt', direction: 1 },
+  ArrowDown: { control: 'tilt', direction: -1 },
+  '+': { control: 'zoom', direction: 1 },
+  '-': { control: 'zoom', direction: -1 },
+}
+
+/** Elements that need the same keys themselves. */
+const KEY_OWNERS = [
+  ...['input:not([type=checkbox])', 'textarea', 'select', '[contenteditable]'],
+  ...['[role=tablist]', '[role=menu]', '[role=listbox]', '[role=dialog]', '[role=alertdialog]'],
+].join()
+
+/** The key itself, whatever it types: "+" becomes "=" when Shift is let go first. */
+const physicalKey = ({ code, key }: KeyboardEvent) => code || key
+
+/** Turns buttons and keys into movement, and ends it when the one who holds them is no longer there to let go. */
+export class Steering {
+  private controls: MovementControls = { ranges: {}, home: [] }
+  private held?: Held
+  private heldKey?: string
+  private readonly movement: CameraMovement
+
+  constructor(
+    private readonly deviceId: string,
+    private readonly onChange: (held: Held | undefined) => void,
+  ) {
+    this.movement = new CameraMovement(deviceId)
+  }
+
+  /** Takes over what the camera says of its controls; one that is gone has no button left to let go. */
+  update(controls: MovementControls): void {
+    this.controls = controls
+    if (this.held && !controls.ranges[this.held.control]) this.release()
+  }
+
+  /** False when the camera lacks the control. */
+  press(held: Held, modifiers: Modifiers): boolean {
+    const range = this.controls.ranges[held.control]
+    if (!range) return false
+    this.hold(held)
+    this.movement.start(getMove(range, held.direction, modifiers))
+    return true
+  }
+
+  release = (): void => {
+    this.heldKey = undefined
+    this.hold(undefined)
+    this.movement.end()
+  }
+
+  /** Brings the camera home. */
+  reset = (): void => {
+    for (const [name, value] of this.controls.home) void setDeviceSetting(this.deviceId, name, value)
+  }
+
+  /** Follows the keys wherever the focus is. The answered function ends that, and any movement. */
+  listen(): () => void {
+    const listeners = new AbortController()
+    const { signal } = listeners
+    window.addEventListener('keydown', this.handleKeyDown, { signal })
+    window.addEventListener('keyup', this.handleKeyUp, { signal })
+    window.addEventListener('blur', this.release, { signal })
+    document.addEventListener('visibilitychange', this.release, { signal })
+    document.addEventListener('focusout', this.handleFocusOut, { signal })
+    return () => {
+      listeners.abort()
+      this.release()
+    }
+  }
+
+  private hold(held: Held | undefined): void {
+    if (held === this.held) return
+    this.held = held
+    this.onChange(held)
+  }
+
+  private handleKeyDown = (event: KeyboardEvent): void => {
+    // macOS tells no key-up while the command key is down.
+    if (event.metaKey && this.heldKey) this.release()
+    if (this.heldKey) {
+      if (physicalKey(event) === this.heldKey) event.preventDefault()
+      return
+    }
+    const { key, repeat, isComposing, altKey, metaKey, defaultPrevented, target } = event
+    if (repeat || isComposing || altKey || metaKey || defaultPrevented) return
+    if (target instanceof Element && target.closest(KEY_OWNERS)) return
+    if (key === 'Home') this.reset()
+    else if (KEYS[key] && this.press(KEYS[key], event)) this.heldKey = physicalKey(event)
+    else return
+    event.preventDefault()
+  }
+
+  private handleKeyUp = (event: KeyboardEvent): void => {
+    if (this.heldKey && physicalKey(event) === this.heldKey) this.release()
+  }
+
+  private handleFocusOut = (): void => {
+    if (this.heldKey) this.release()
+  }
+}

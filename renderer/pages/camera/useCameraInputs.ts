@@ -1,0 +1,64 @@
+import { useEffect, useMemo, useState } from 'react'
+import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { log } from '#shared/log'
+import { setDeviceSetting } from '#shared/ocs/requests'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { useAppSelector } from '../../state'
+import { readText } from '../settings/values'
+
+const NONE: readonly never[] = []
+
+/** The page engine adds vendor and product to the name that the system gives a camera: "Desk View (2e9f:f027)". */
+export const nameOf = (label: string): string => label.replace(/\s*\([\da-f]{4}:[\da-f]{4}\)$/i, '')
+const isSameName = (one: string, other: string) => nameOf(one).toLowerCase() === nameOf(other).toLowerCase()
+
+/** The cameras of this computer that belong to the device. A monitor knows its own by their names. */
+export function findDeviceCameras(
+  inputs: readonly MediaDeviceInfo[],
+  { deviceType, pid, vid }: Pick<DeviceRecord, 'deviceType' | 'pid' | 'vid'>,
+  cameraNames: readonly string[],
+): MediaDeviceInfo[] {
+  const names = deviceType === 'Display' ? cameraNames : []
+  return inputs.filter(({ kind, label }) => {
+    const hasId = (id: string | undefined) => Boolean(id) && label.toLowerCase().includes(id!.toLowerCase())
+    return kind === 'videoinput' && ((hasId(pid) && hasId(vid)) || names.some((name) => isSameName(name, label)))
+  })
+}
+
+function useMediaInputs(): readonly MediaDeviceInfo[] {
+  const [inputs, setInputs] = useState<readonly MediaDeviceInfo[]>(NONE)
+  useEffect(() => {
+    const { mediaDevices } = navigator
+    const list = () =>
+      mediaDevices.enumerateDevices().then(setInputs, (error: unknown) => log.error('[ControlsPanel] Cameras could not be listed:', error))
+    void list()
+    mediaDevices.addEventListener('devicechange', list)
+    return () => mediaDevices.removeEventListener('devicechange', list)
+  }, [])
+  return inputs
+}
+
+/** The device's cameras, and the one whose picture to show. */
+export function useCameraInputs(device: DeviceRecord) {
+  const { deviceId, deviceType, pid, vid } = device
+  const allInputs = useMediaInputs()
+  const cameraList = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, CONTROL_SETTING_CAMERA_LIST))
+  const names = cameraList?.meta?.possibleValues ?? NONE
+  const inputs = useMemo(() => findDeviceCameras(allInputs, { deviceType, pid, vid }, names), [allInputs, deviceType, pid, vid, names])
+
+  const [chosenId, setChosenId] = useState<string>()
+  const inUse = (cameraList && readText(cameraList)) ?? ''
+  const fallback = deviceType === 'Display' && inputs.length > 1 ? inputs.find(({ label }) => isSameName(label, inUse)) : inputs[0]
+  const chosen = inputs.find((input) => input.deviceId === chosenId) ?? fallback
+
+  function choose(id: string) {
+    const { label } = inputs.find((input) => input.deviceId === id)!
+    setChosenId(id)
+    log.info(`[ControlsPanel] Switching to camera: ${label}`)
+    // The device knows its cameras by the names it has given them.
+    const name = names.find((known) => isSameName(known, label)) ?? label
+    void setDeviceSetting(deviceId, CONTROL_SETTING_CAMERA_LIST, name)
+  }
+  return { inputs, chosen, choose }
+}

@@ -1,0 +1,17 @@
+import { useEffect, useMemo, useState } from 'react'
+import { selectUIControls } from '#shared/devices/selectors'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { useAppSelector } from '../../state'
+import { readMovementControls } from './movement-controls'
+import { Steering, type Held } from './steering'
+
+/** Steers the camera for as long as its controls are shown. */
+export function useSteering({ deviceId, deviceType }: DeviceRecord) {
+  const settings = useAppSelector((state) => selectUIControls(state, deviceId))
+  const controls = useMemo(() => readMovementControls(settings, deviceType), [settings, deviceType])
+  const [held, setHeld] = useState<Held>()
+  const steering = useMemo(() => new Steering(deviceId, setHeld), [deviceId])
+  useEffect(() => steering.update(controls), [steering, controls])
+  useEffect(() => steering.listen(), [steering])
+  return { steering, held, ranges: controls.ranges }
+}

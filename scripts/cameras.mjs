@@ -1,0 +1,19 @@
+import { copyFileSync, mkdirSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+
+/** As the page engine names the cameras of the simulated devices. */
+const CAMERAS = [
+  'Vexo Ostra 8 (2e9f:e008)',
+  'Vexo Varnel Room (2e9f:92b2)',
+  'Vexo Meridian 27 Camera (2e9f:f027)',
+  'Vexo Meridian 27 Desk View (2e9f:f027)',
+]
+
+/** Has Chromium show a meeting room through all of them. It knows one camera at most, named after the file it plays. */
+export function simulateCameras(folder) {
+  const picture = resolve(import.meta.dirname, '..', 'simulator', 'pictures', 'room.jpg')
+  const film = join(folder, `${CAMERAS.join(' + ')}.mjpeg`)
+  mkdirSync(folder, { recursive: true })
+  copyFileSync(picture, film)
+  return ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`]
+}
