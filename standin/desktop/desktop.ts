@@ -12,6 +12,8 @@ export const desktop = {
   trays: new Set<Tray>(),
   /** Those on the screen at this moment. */
   notifications: new Set<Notification>(),
+  /** All that were ever shown, with their titles. */
+  notificationTexts: [] as string[],
   /** Handed to the system to open. */
   openedAddresses: [] as string[],
 

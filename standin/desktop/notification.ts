@@ -19,6 +19,7 @@ export class Notification extends Emitter<{ show: []; click: []; close: []; fail
 
   show(): void {
     desktop.notifications.add(this)
+    desktop.notificationTexts.push(`${this.title}: ${this.body}`)
     this.emit('show')
   }
   close(): void {
