@@ -15,7 +15,7 @@ import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
 import { useAppSelector } from '../../state'
 import { readFlag } from '../settings/values'
 import { DeleteDeviceModal } from './DeleteDeviceModal'
-import { useFocusAfter } from './useFocusAfter'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from './useQuestion'
 
 async function pair(deviceId: string, setting: string, what: string) {

@@ -19,7 +19,7 @@ import { ExtendedDeviceInfo } from './ExtendedDeviceInfo'
 import { FirmwareFrame } from './FirmwareFrame'
 import { PictureCard } from './PictureCard'
 import { renameDevice, selectNameSetting } from './rename'
-import { useFocusAfter } from './useFocusAfter'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from './useQuestion'
 import styles from './DeviceOverview.module.css'
 

@@ -1,17 +1,13 @@
 import { useTranslation } from 'react-i18next'
-import {
-  CONTROL_SETTING_CAMERA_LIST,
-  DEVICE_SETTING_DEVICE_INFO_MICPOD,
-  DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED as CONNECTED,
-} from '#shared/constants/device-settings'
-import { selectDeviceInfoSetting, selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
+import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 import { useAppSelector } from '../../state'
 import { isDeviceConnected, isDeviceInDfu } from '../devices/device-state'
 import { selectDeviceSettingsCategories } from '../settings/categories'
-import { readText } from '../settings/values'
+import { selectHasMicrophone } from '../settings/external-microphone'
 
 type DeviceId = string | null
 
@@ -32,14 +28,6 @@ export interface DeviceTab {
   isHidden: boolean
   /** Shown, but closed to the user by the organisation. */
   isLocked: boolean
-}
-
-/** Whether an external microphone is plugged into the device; nothing until the device has said so. */
-export function selectHasMicrophone(state: RootState, deviceId: DeviceId): boolean | undefined {
-  const members = selectDeviceInfoSetting(state, deviceId)?.valueCompound
-  const microphone = members?.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_MICPOD)
-  const status = microphone && readText(microphone)
-  return status === undefined ? undefined : status === CONNECTED
 }
 
 const selectHasSettings = (state: RootState, deviceId: DeviceId) =>

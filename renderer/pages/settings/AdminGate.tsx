@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState, type ReactNode } from 'react'
+import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectSettingValue } from '#shared/app-settings/selectors'
 import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
@@ -9,6 +9,7 @@ import { isUnanswered, setDeviceSetting } from '#shared/ocs/requests'
 import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import type { RootState } from '#shared/store/store'
 import { Button } from '../../components/Button/Button'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { AdminPasswordModal } from './AdminPasswordModal'
 import { useDeviceId } from './device-id'
@@ -28,6 +29,9 @@ export function AdminGate({ children }: { children: ReactNode }) {
   const alwaysAsk = useAppSelector((state) => selectSettingValue(state, 'AlwaysRequireAdminPassword') === true)
   const [isAsking, setIsAsking] = useState(false)
   const [error, setError] = useState<string>()
+  // The button that asked for the password is gone once the settings are there.
+  const area = useRef<HTMLDivElement>(null)
+  useFocusAfter(isAsking, area)
 
   useLayoutEffect(() => {
     if (alwaysAsk) dispatch(resetAdminPasswordVerified({ deviceId }))
@@ -47,8 +51,7 @@ export function AdminGate({ children }: { children: ReactNode }) {
     postNotificationI18n('NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED', 'success')
   }
 
-  if (isOpen) return children
-  return (
+  const gate = (
     <div className={styles.gate}>
       <Button
         id="admin-settings-button"
@@ -60,6 +63,11 @@ export function AdminGate({ children }: { children: ReactNode }) {
         {t('BUTTONS.ACCESS_ADMIN_SETTINGS')}
       </Button>
       <AdminPasswordModal open={isAsking} error={error} onClose={() => setIsAsking(false)} onSubmit={verify} />
+    </div>
+  )
+  return (
+    <div ref={area} tabIndex={-1}>
+      {isOpen ? children : gate}
     </div>
   )
 }
