@@ -1,4 +1,5 @@
 import { parseArgs } from 'node:util'
+import { version } from '../package.json'
 import { cast, everyone, type CastName } from './cast'
 import { startSimulatedCloud } from './cloud'
 import { command } from './commands'
@@ -31,7 +32,7 @@ const service = await startSimulatedService({
   speed: Number(values.speed),
   port: Number(values.port),
   encryption: !values.plain,
-  installation: { environments: { Production: cloud.settings } },
+  installation: { environments: { Production: cloud.settings }, installer: { Version: version } },
 })
 const closeControl = await openControl(folders, (args) => command(service, args))
 console.log(`Simulated device service: ${service.devices.length} devices on 127.0.0.1:${service.port}`)

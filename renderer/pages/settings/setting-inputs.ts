@@ -3,9 +3,11 @@ import type { ControlType } from '#shared/device-settings/types'
 import { flag, members, number, text, type AnyInputProps } from './input'
 import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
+import { CalendarButton } from './inputs/CalendarButton'
 import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
 import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOptions'
 import { DeviceRenameInput } from './inputs/DeviceRenameInput'
+import { LoginButton } from './inputs/LoginButton'
 import { RadioInput } from './inputs/RadioInput'
 import { ResolutionRefreshRate } from './inputs/ResolutionRefreshRate'
 import { SelectInput } from './inputs/SelectInput'
@@ -28,7 +30,7 @@ export const NOT_BUILT = 'not built'
 export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps> | typeof NO_INPUT | typeof NOT_BUILT> = {
   ABOUT:                            NO_INPUT,
   BUTTON:                           flag(ButtonInput),
-  CALENDAR_BUTTON:                  NOT_BUILT,
+  CALENDAR_BUTTON:                  text(CalendarButton),
   CATEGORIZED_DROPDOWN_W_ICONS:     text(CategorizedSelectInput),
   CERTIFICATES:                     NOT_BUILT,
   COLOR_PRESET:                     NOT_BUILT,
@@ -47,7 +49,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   LAN_PROXY:                        NOT_BUILT,
   LAN_SETTINGS:                     NOT_BUILT,
   LAN_STATUS:                       NOT_BUILT,
-  LOGIN_BUTTON:                     NOT_BUILT,
+  LOGIN_BUTTON:                     members(LoginButton),
   MIC_SWITCH:                       flag(AutoMicSwitchingToggle),
   MUTE_REMINDER_COMPOUND:           NOT_BUILT,
   NESTED_RADIO:                     NO_INPUT,

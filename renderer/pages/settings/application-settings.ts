@@ -1,0 +1,172 @@
+import { weakMapMemoize } from '@reduxjs/toolkit'
+import {
+  selectEnableCalendarWidget,
+  selectEnableWellbeingWidget,
+  selectLaunchOnStartupSetting,
+  selectUsePreloadFlagForStartupValue,
+} from '#shared/app-settings/selectors'
+import type { ApplicationSettingId } from '#shared/app-settings/table'
+import { SettingStatus } from '#shared/constants/settings'
+import { isSettingExposed, settingDefinitionFields } from '#shared/device-settings/model'
+import type { SettingCategory, SettingCategoryDefinition, SettingDefinition, UiSetting } from '#shared/device-settings/types'
+import { log } from '#shared/log'
+import type { ApplicationSetting, AppSettingsState } from '#shared/slices/appSettings'
+import {
+  selectIsLoggedIn,
+  selectIsLoginLess,
+  selectLaunchAtStartup,
+  selectLaunchMinimized,
+  selectNetworkMode,
+  selectNoDataMode,
+  selectQuorraPreloadedOnImage,
+} from '#shared/store/selectors'
+import type { RootState } from '#shared/store/store'
+
+const logger = log.scope('APPLICATION_SETTINGS_HELPER')
+
+interface Definition extends SettingDefinition {
+  id: ApplicationSettingId
+  subsettings?: readonly Definition[]
+}
+interface CategoryDefinition extends SettingCategoryDefinition {
+  settings: readonly Definition[]
+}
+
+const underParent = { type: 'TOGGLE', manageVisibilityByParentBoolValue: true } as const
+
+/** Every setting on the application's own page. */
+// prettier-ignore
+const settingsCategories: readonly CategoryDefinition[] = [
+  { order: 1, category: 'Account', settings: [
+    { order: 1, id: 'Login', type: 'LOGIN_BUTTON', labelType: 'LOGIN_LABEL' },
+    { order: 2, id: 'ShareData', type: 'TOGGLE' },
+    { order: 3, id: 'TenantInvitations', type: 'TENANT_INVITATIONS', labelType: 'TENANT_INVITATIONS_LABEL' },
+    { order: 4, id: 'Calendar', type: 'CALENDAR_BUTTON', labelType: 'CALENDAR_LABEL' },
+  ] },
+  { order: 2, category: 'General', settings: [
+    { order: 1, id: 'LaunchOnStartup', type: 'TOGGLE' },
+    { order: 2, id: 'LaunchMinimized', type: 'TOGGLE' },
+  ] },
+  { order: 4, category: 'Notifications & Device alerts', settings: [
+    { order: 1, id: 'AllowNotification', type: 'TOGGLE', hideDescription: true },
+    { order: 2, id: 'Wellbeing', type: 'TOGGLE', subsettings: [
+      { order: 1, id: 'Hydration', labelType: 'REMINDER_LABEL', ...underParent },
+      { order: 1, id: 'VisionBreak', labelType: 'REMINDER_LABEL', ...underParent },
+    ] },
+    { order: 3, id: 'DeviceAlerts', type: 'TOGGLE', hideDescription: true, subsettings: [
+      { order: 1, id: 'DeviceAlertsDeviceCharging', hideDescription: true, ...underParent },
+      { order: 2, id: 'DeviceAlertsMute', hideDescription: true, ...underParent },
+      { order: 3, id: 'DeviceAlertsBatteryLow', hideDescription: true, ...underParent },
+      { order: 4, id: 'DeviceAlertsDeviceSoftwareUpdate', hideDescription: true, ...underParent },
+    ] },
+    { order: 4, id: 'AppSoftwareUpdate', type: 'TOGGLE', hideDescription: true },
+  ] },
+  { order: 5, category: 'Language', settings: [{ order: 1, id: 'Language', type: 'DROPDOWN' }] },
+  { order: 6, category: 'Software Update', settings: [
+    { order: 1, id: 'QuorraVersion', type: 'SOFTWARE_UPDATE_BUTTON', labelType: 'SOFTWARE_UPDATE_LABEL', restrictedInCall: true },
+  ] },
+  { order: 7, category: 'About', settings: [{ order: 1, id: 'AboutQuorra', type: 'ABOUT', labelType: 'ABOUT_LABEL' }] },
+  { order: 8, category: 'Restore Defaults', settings: [{ order: 1, id: 'RestoreDefaults', type: 'BUTTON' }] },
+]
+
+/** What decides about the settings beside the user. */
+export const selectSettingsContext = (state: RootState) => ({
+  isLoggedIn: selectIsLoggedIn(state),
+  isLoginLess: selectIsLoginLess(state),
+  networkMode: selectNetworkMode(state) === true,
+  noDataMode: selectNoDataMode(state) === true,
+  launchAtStartup: selectLaunchAtStartup(state) ?? undefined,
+  launchMinimized: selectLaunchMinimized(state) ?? undefined,
+  startsWithSystem: selectLaunchAtStartup(state) ?? selectLaunchOnStartupSetting(state),
+  /** On machines that came with the application, until the user decides about its start. */
+  isStartupLocked: selectQuorraPreloadedOnImage(state) === true && selectUsePreloadFlagForStartupValue(state),
+  hasCalendar: selectEnableCalendarWidget(state),
+  hasWellbeing: selectEnableWellbeingWidget(state),
+})
+type SettingsContext = ReturnType<typeof selectSettingsContext>
+
+const leftOut = (context: SettingsContext): Partial<Record<ApplicationSettingId, boolean>> => ({
+  ShareData: context.isLoggedIn || context.isLoginLess,
+  TenantInvitations: context.networkMode || context.noDataMode,
+  Calendar: !context.hasCalendar,
+  Wellbeing: !context.hasWellbeing,
+})
+
+interface Rule {
+  /** The organisation decides. */
+  isManaged: boolean
+  /** What it decided; without it the user's own choice stays in sight. */
+  value?: boolean
+  /** The setting means nothing as others stand. */
+  isIdle?: boolean
+}
+
+function rulesOf(context: SettingsContext): Partial<Record<ApplicationSettingId, Rule>> {
+  const { isLoginLess, networkMode, noDataMode, startsWithSystem, isStartupLocked } = context
+  const cloud = { isManaged: networkMode || noDataMode }
+  const start = (value?: boolean): Rule => (isLoginLess ? { isManaged: true } : { isManaged: value !== undefined, value })
+  return {
+    Login: cloud,
+    ShareData: cloud,
+    Calendar: { isManaged: networkMode },
+    LaunchOnStartup: start(context.launchAtStartup),
+    LaunchMinimized: { ...start(context.launchMinimized), isIdle: !startsWithSystem && !isStartupLocked },
+  }
+}
+
+/** Texts stand under the id, but for this one. */
+const TEXT_KEYS: Partial<Record<ApplicationSettingId, string>> = { TenantInvitations: 'TenantInvitation' }
+
+/** A record changes only with its own setting, so that no other row is drawn again. */
+const buildSetting = weakMapMemoize(
+  (
+    definition: Definition,
+    { id, meta, value }: ApplicationSetting,
+    isManaged: boolean,
+    isIdle: boolean,
+    override: boolean | undefined,
+    ...subsettings: UiSetting[]
+  ): UiSetting => {
+    if (override !== undefined) logger.info(`Admin override applied: ${id} = ${override} (user value: ${value})`)
+    return {
+      id,
+      textKey: `ApplicationSettings.${TEXT_KEYS[id] ?? id}`,
+      value: override ?? value ?? undefined,
+      valueCompound: [],
+      subsettings,
+      autoMode: false,
+      ...settingDefinitionFields(definition, meta.dataType),
+      meta: {
+        ...meta,
+        defaultValue: undefined,
+        // It holds an account, whatever the device service is told of it.
+        dataType: id === 'Calendar' ? 'string' : meta.dataType,
+        hidden: meta.hidden === true,
+        disabled: meta.disabled === true || isManaged || isIdle,
+        statuses: isManaged ? [SettingStatus.DeviceSettingsPolicy] : meta.statuses,
+      },
+    }
+  },
+)
+
+/** The application's settings as the settings panel takes them. */
+export function categoriseApplicationSettings(settings: AppSettingsState, context: SettingsContext): SettingCategory[] {
+  logger.debug('Context:', context)
+  if (context.isLoginLess) logger.info('Context: Loginless mode enabled - startup settings will be disabled')
+  const isLeftOut = leftOut(context)
+  const rules = rulesOf(context)
+
+  const translate = (definition: Definition): UiSetting => {
+    const { isManaged = false, isIdle = false, value } = rules[definition.id] ?? {}
+    const subsettings = definition.subsettings?.map(translate) ?? []
+    return buildSetting(definition, settings[definition.id], isManaged, isIdle, value, ...subsettings)
+  }
+  return settingsCategories.map(({ order, category, settings: definitions }) => ({
+    order,
+    category,
+    settings: definitions
+      .filter(({ id }) => !isLeftOut[id])
+      .map(translate)
+      .filter(isSettingExposed),
+  }))
+}

@@ -1,0 +1,15 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../components/Button/Button'
+import { useAppSelector } from '../../../state'
+import type { SettingInputProps } from '../input'
+
+/** Connects the user's calendar, or removes it: by writing the connected account, the setting asks for its removal. */
+export function CalendarButton({ id, changeCallback, disabled, ariaDescribedBy }: SettingInputProps<string>) {
+  const { t } = useTranslation()
+  const account = useAppSelector((state) => state.msAuthReducer.user.email)
+  return (
+    <Button id={id} disabled={disabled} aria-describedby={ariaDescribedBy} onClick={() => changeCallback(account ?? '')}>
+      {t(`ApplicationSettings.Calendar.${account ? 'altButtonText' : 'buttonText'}`)}
+    </Button>
+  )
+}
