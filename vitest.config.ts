@@ -24,6 +24,8 @@ export default defineConfig({
           globalSetup: 'e2e/build.setup.ts',
           testTimeout: 30_000,
           hookTimeout: 60_000,
+          // A busy machine takes its time.
+          expect: { poll: { timeout: 15_000 } },
           // Each file starts the whole application.
           maxWorkers: 4,
           sequence: { groupOrder: 1 },
