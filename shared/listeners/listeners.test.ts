@@ -16,6 +16,7 @@ import {
 import { hydrateDismissedIds, updateDay } from '../slices/meetings'
 import { removeNotification } from '../slices/notifications'
 import { hydrateRegistryConfig, defaultRegistryConfig } from '../slices/registry'
+import { setOcsRegistered } from '../slices/serviceStatus'
 import { updateSessionIotSession, userSessionRemoved } from '../slices/session'
 import { addStoreMiddleware, mirroredPages, store } from '../store/store'
 import { registerMainProcessListeners } from './main'
@@ -75,6 +76,9 @@ test('a notification row shows only while every switch above it is on, in whatev
 })
 
 test('the device service hears of each change, and of all settings when the cloud connects', async () => {
+  await setApplicationSetting('LogLevel', 'error')
+  expect(bridge.sendOCSMessage, 'before it listens').not.toHaveBeenCalled()
+  store.dispatch(setOcsRegistered(true))
   await setApplicationSetting('LogLevel', 'warn')
   expect(bridge.sendOCSMessage.mock.lastCall?.[0]).toMatchObject({
     type: 'AppSettingsUpdated',

@@ -68,10 +68,13 @@ const RendererSettingsEffects: SettingEffects = {
   LaunchMinimized: unlockStartupSettings,
 }
 
+/** What is loaded at start comes before the device service listens, which hears of it once the cloud is connected. */
 const tellOfChanges: Parameters<typeof settingListeners>[2] = (entries, { getState }) => {
-  const names = entries.map(({ settingName }) => settingName).join(', ')
-  log.info(`[${ListenerName}] Notifying OCS of app setting change: ${names}`)
-  send({ type: 'AppSettingsUpdated', settings: buildSettingsPayload(entries, getState()) })
+  const state = getState()
+  const settings = buildSettingsPayload(entries, state)
+  if (settings.length === 0 || !state.serviceStatusReducer.ocsRegistered) return
+  log.info(`[${ListenerName}] Notifying OCS of app setting change: ${settings.map(({ name }) => name).join(', ')}`)
+  send({ type: 'AppSettingsUpdated', settings })
 }
 
 /** Whoever signs in to a tenant shares data there; the user's own answer is kept for afterwards. */
