@@ -26,6 +26,8 @@ function run(): void {
   app.on('second-instance', (_event, commandLine) => handleSecondInstance(commandLine))
   process.on('uncaughtException', (error) => log.error('Unhandled Main Process Exception:', error))
   process.on('unhandledRejection', (reason) => log.error('Unhandled Main Process Rejection:', reason))
+  // Having a listener for it keeps the application running without a window.
+  app.on('window-all-closed', () => log.info('All windows closed, Quorra minimizing to system tray'))
   keepWindowAcrossSleep()
   recoverFromPageCrashes()
   initializeApp().catch((error: unknown) => {

@@ -1,6 +1,7 @@
 import { log } from '#shared/log'
 import { app } from 'electron'
 import { getMainWindow, showMainWindow } from '../windows/main-window'
+import { isPageUrl } from '../windows/page'
 
 const RECOVERY_DELAY = 1000
 const MOST_CRASHES_IN_A_ROW = 3
@@ -23,9 +24,10 @@ function recoverPage(): void {
 
 /** The window normally outlives its page, blank. */
 export function recoverFromPageCrashes(): void {
-  app.on('render-process-gone', (_event, _page, { reason, exitCode }) => {
+  app.on('render-process-gone', (_event, page, { reason, exitCode }) => {
     log.error(`Renderer process gone: reason=${reason}, exitCode=${exitCode}`)
-    if (reason !== 'crashed' && reason !== 'killed') return
+    // Sign-in windows have pages of their own, whose end doesn't concern ours.
+    if ((reason !== 'crashed' && reason !== 'killed') || !isPageUrl(page.getURL())) return
     crashes = Date.now() - lastCrash > CALM ? 1 : crashes + 1
     lastCrash = Date.now()
     if (crashes > MOST_CRASHES_IN_A_ROW) log.error('The page keeps crashing and is left as it is')

@@ -43,6 +43,8 @@ test.each([
     true,
     true,
   ],
+  ['also at its first start', [user(false, false), installer({ tenantToken: 'token' })], true, true],
+  ['but not without a cloud', [user(true, false), installer({ tenantToken: 'token', noDataMode: true })], true, false],
 ])('%s', (_rule, actions, launchOnStartup, launchMinimized) => {
   const state = actions.reduce(rootReducer, initial)
   expect(decideStartupSettings(state)).toEqual({ launchOnStartup, launchMinimized })

@@ -8,7 +8,10 @@ import {
   selectIsLoginLess,
   selectLaunchAtStartup,
   selectLaunchMinimized,
+  selectNetworkMode,
+  selectNoDataMode,
   selectQuorraPreloadedOnImage,
+  selectTenantToken,
 } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
@@ -23,9 +26,13 @@ interface StartupSettings {
 const describe = ({ launchOnStartup, launchMinimized }: StartupSettings) =>
   `startup=${launchOnStartup}, minimized=${launchMinimized}`
 
+/** At the very first start the session doesn't hold the installer's token yet. */
+const willBeLoginLess = (state: RootState): boolean =>
+  Boolean(selectTenantToken(state)) && !selectNetworkMode(state) && !selectNoDataMode(state)
+
 /** Sign-in-less mode comes before the administrator, the administrator before the machine's image and the user. */
 export function decideStartupSettings(state: RootState): StartupSettings {
-  if (selectIsLoginLess(state)) {
+  if (selectIsLoginLess(state) || willBeLoginLess(state)) {
     log.info('Startup settings: Using loginless mode (startup=true, minimized=true)')
     return { launchOnStartup: true, launchMinimized: true }
   }

@@ -38,8 +38,6 @@ export function setupTray(): void {
     // On macOS a click opens the menu.
     if (!isMac) showMainWindow()
   })
-  // Having a listener for it keeps the application running without a window.
-  app.on('window-all-closed', () => log.info('All windows closed, Quorra minimizing to system tray'))
   log.info('System tray setup complete.')
 }
 
