@@ -74,6 +74,6 @@ test('each key that the code names has a text, there or in the catalogue', () =>
 
 test.each(Object.entries(PSEUDO_LOCALES))('%s is made from English', async (code, transform) => {
   const catalogue = JSON.stringify(pseudoCatalogue(read('en.json'), transform), null, 2)
-  const howTo = 'Write the test languages anew: npx vitest run --project unit -u shared/i18n/catalogues'
+  const howTo = 'Write the test languages anew: npx vitest run --project unit shared/i18n/catalogues -u'
   await expect(`${catalogue}\n`, howTo).toMatchFileSnapshot(resolve(folder, `${code}.json`))
 })
