@@ -36,7 +36,7 @@ function CameraSettings({ deviceId }: { deviceId: string }) {
           {t('DETAIL.APPLYING_FAVORITE_SETTINGS')}
         </p>
       ) : (
-        <div className={styles.list}>
+        <div>
           {settings.map((setting) => setting !== favorites && <ControlSettingItem key={setting.id} setting={setting} deviceId={deviceId} />)}
         </div>
       )}

@@ -1,4 +1,4 @@
-import { slewDeviceSetting } from '#shared/ocs/requests'
+import { isUnanswered, slewDeviceSetting } from '#shared/ocs/requests'
 
 /** By how much a setting of the camera changes at each step; the sign is the direction. */
 export interface Move {
@@ -22,6 +22,7 @@ export class CameraMovement {
   private current?: Move
   private isStopping = false
   private speedUp?: ReturnType<typeof setTimeout>
+  private unansweredStarts = 0
 
   constructor(private readonly deviceId: string) {}
 
@@ -43,9 +44,13 @@ export class CameraMovement {
 
   private begin(move: Move): void {
     this.current = move
-    const slew = (rate: number) => void slewDeviceSetting(this.deviceId, move.settingName, move.value, rate, true)
-    slew(HOLD_BUTTON_INITIAL_DELAY_MS)
-    this.speedUp = setTimeout(() => slew(HOLD_BUTTON_REPEAT_FREQUENCY_MS), 2 * HOLD_BUTTON_INITIAL_DELAY_MS)
+    const slew = async (rate: number) => {
+      this.unansweredStarts++
+      await slewDeviceSetting(this.deviceId, move.settingName, move.value, rate, true)
+      this.unansweredStarts--
+    }
+    void slew(HOLD_BUTTON_INITIAL_DELAY_MS)
+    this.speedUp = setTimeout(() => void slew(HOLD_BUTTON_REPEAT_FREQUENCY_MS), 2 * HOLD_BUTTON_INITIAL_DELAY_MS)
   }
 
   private async stop({ settingName }: Move): Promise<void> {
@@ -54,8 +59,8 @@ export class CameraMovement {
     const askToStop = () => slewDeviceSetting(this.deviceId, settingName, 0, 0, false)
     const repeat = setInterval(() => void askToStop(), REPEAT_STOP_MS)
     try {
-      // An answer to any of the requests answers the first one too, which otherwise gives up by itself.
-      await askToStop()
+      // Answers don't say what they answer: the first ones belong to the requests to start that are still open.
+      for (let answers = this.unansweredStarts; answers >= 0; answers--) if (isUnanswered(await askToStop())) break
     } finally {
       clearInterval(repeat)
       this.isStopping = false

@@ -70,6 +70,7 @@ test('a held button moves, after a moment faster, until it is let go', async () 
 
 test('a click moves only once, and nothing follows its stop', async () => {
   steering.press({ control: 'pan', direction: -1 }, plain)
+  await answer()
   steering.release()
   await answer()
   await vi.advanceTimersByTimeAsync(20_000)
@@ -78,6 +79,7 @@ test('a click moves only once, and nothing follows its stop', async () => {
 
 test('a stop is repeated every second until the camera answers', async () => {
   steering.press({ control: 'pan', direction: 1 }, plain)
+  await answer()
   steering.release()
   await vi.advanceTimersByTimeAsync(3500)
   expect(sent.slice(1)).toEqual(Array(4).fill(stop('Pan')))
@@ -86,8 +88,20 @@ test('a stop is repeated every second until the camera answers', async () => {
   expect(sent).toHaveLength(5)
 })
 
+test('the late answer to a start is not taken for that to the stop', async () => {
+  steering.press({ control: 'pan', direction: 1 }, plain)
+  steering.release()
+  await answer()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent.slice(1)).toEqual(Array(3).fill(stop('Pan')))
+  await answer()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(sent).toHaveLength(4)
+})
+
 test('the next move waits for the stop of the last, and is forgotten when it ends before', async () => {
   steering.press({ control: 'pan', direction: 1 }, plain)
+  await answer()
   steering.press({ control: 'tilt', direction: 1 }, plain)
   steering.release()
   steering.press({ control: 'zoom', direction: -1 }, plain)
@@ -124,9 +138,8 @@ test.each<[name: string, end: () => void]>([
   expect(held).toHaveBeenLastCalledWith(undefined)
 
   // The key may still be down: it moves nothing until it is pressed anew.
-  await answer()
   key('keydown', 'ArrowLeft', { repeat: true })
-  expect(sent).toHaveLength(2)
+  expect(held).toHaveBeenLastCalledWith(undefined)
 })
 
 test('"+" ends with its key, though Shift is let go first', () => {

@@ -1,0 +1,157 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['camera', 'monitor'] })
+})
+afterAll(() => quorra.close())
+
+async function open(deviceId: string) {
+  const { page } = quorra
+  await page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}&returnTab=controls-tab`), deviceId)
+  await button('Zoom In').waitFor()
+}
+beforeEach(async () => {
+  await open('camera')
+  quorra.service.journal.clear()
+})
+
+const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
+const toast = (text: string) => quorra.page.getByText(text, { exact: true }).first()
+const value = (name: string, device = 'camera') => quorra.service.device(device).setting(name).value
+const moves = () => quorra.service.journal.of('SlewDeviceSetting').map(({ settingName, active }) => `${settingName} ${active ? 'moves' : 'stops'}`)
+
+/** Until it has really moved, which it does for as long as nobody stops it. */
+const waitForMovement = (name: string) => {
+  const before = value(name)
+  return expect.poll(() => value(name)).not.toBe(before)
+}
+const waitForStop = async (name: string) => {
+  await expect.poll(moves).toContain(`${name} stops`)
+  const stopped = value(name)
+  await button('Reset Camera').hover()
+  expect(value(name)).toBe(stopped)
+}
+
+test('a button moves the camera until the pointer leaves it', async () => {
+  const { page } = quorra
+  await button('Pan Left').hover()
+  await page.mouse.down()
+  await waitForMovement('Pan')
+  await button('Pan Right').hover()
+  await waitForStop('Pan')
+  await page.mouse.up()
+  expect(value('Pan')).toBeLessThan(0)
+
+  await button('Reset Camera').click()
+  await expect.poll(() => [value('Pan'), value('Tilt'), value('Zoom')]).toEqual([0, 0, 100])
+})
+
+test('keys move the camera, but not from the tabs', async () => {
+  const { page } = quorra
+  const preview = page.getByRole('group', { name: 'Camera preview' })
+  await page.getByRole('tab', { name: 'Controls' }).press('ArrowRight')
+  await page.getByRole('tab', { name: 'Settings', selected: true }).press('ArrowLeft')
+  await button('Zoom In').waitFor()
+  expect(moves()).toEqual([])
+
+  while (!(await preview.evaluate((element) => element === document.activeElement))) await page.keyboard.press('Tab')
+  await page.keyboard.down('ArrowUp')
+  await waitForMovement('Tilt')
+  await page.keyboard.up('ArrowUp')
+  await waitForStop('Tilt')
+
+  await button('Zoom In').focus()
+  await page.keyboard.down('Enter')
+  await waitForMovement('Zoom')
+  await page.keyboard.press('Tab')
+  await waitForStop('Zoom')
+  await page.keyboard.up('Enter')
+})
+
+test('a camera stops when its page is left, and when the service was away', async () => {
+  const { page, service } = quorra
+  await page.getByRole('group', { name: 'Camera preview' }).focus()
+  await page.keyboard.down('ArrowRight')
+  await waitForMovement('Pan')
+  await page.evaluate(() => (location.hash = '/main/devices'))
+  await expect.poll(moves).toContain('Pan stops')
+  await page.keyboard.up('ArrowRight')
+
+  await open('camera')
+  await page.getByRole('group', { name: 'Camera preview' }).focus()
+  await page.keyboard.down('ArrowDown')
+  await waitForMovement('Tilt')
+  await service.restart()
+  await page.keyboard.up('ArrowDown')
+  await expect.poll(moves, { timeout: 9000 }).toContain('Tilt stops')
+})
+
+test('favourites are applied, made, renamed and deleted', async () => {
+  const { page, service } = quorra
+  const favorites = page.getByRole('combobox', { name: 'Favorites' })
+  const choose = async (option: string) => {
+    await button('More Options').press('Enter')
+    await page.getByRole('menuitem', { name: option }).press('Enter')
+  }
+  await favorites.selectOption('Whiteboard')
+  await page.getByText('Applying favorite settings...').waitFor()
+  await expect.poll(() => [value('Pan'), value('Zoom')]).toEqual([-42, 240])
+  await page.getByRole('slider', { name: 'Brightness' }).waitFor()
+
+  await choose('Create New')
+  await page.keyboard.type(' Desk ')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => value('Favorites')).toBe('Desk')
+  await page.getByRole('slider', { name: 'Brightness' }).waitFor()
+  await choose('Edit Name')
+  await page.keyboard.type('Window')
+  await button('Save').click()
+  await expect.poll(() => value('Favorites')).toBe('Window')
+  await page.getByRole('slider', { name: 'Brightness' }).waitFor()
+
+  service.reply('camera', 'Favorites', { refused: 'Busy' })
+  await favorites.selectOption('Whole room')
+  await toast('The configuration was not successfully saved.').waitFor()
+  expect(await favorites.inputValue()).toBe('Window')
+  service.reply('camera', 'Favorites')
+
+  await choose('Delete')
+  await expect.poll(() => value('Favorites')).toBe('None')
+  await expect.poll(() => favorites.locator('option').allTextContents()).not.toContain('Window')
+})
+
+test('the preview shows the camera, and a snapshot keeps what it sees', async () => {
+  const { page, host, folder } = quorra
+  const file = join(folder, 'snapshot.png')
+  await host.evaluate(({ dialog }, filePath) => {
+    dialog.showSaveDialog = async () => ({ canceled: false, filePath })
+  }, file)
+  await button('Show Preview').click()
+  const video = page.getByLabel('Live camera preview')
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.videoWidth)).toBe(1280)
+  await button('Save Snapshot').click()
+  await toast('Snapshot saved successfully.').waitFor()
+  const picture = await readFile(file)
+  expect(picture.subarray(1, 4).toString()).toBe('PNG')
+  expect([picture.readUInt32BE(16), picture.readUInt32BE(20)]).toEqual([1280, 720])
+
+  await button('Hide Preview').click()
+  await page.getByText('Preview Hidden').waitFor()
+})
+
+test('a monitor switches between its cameras', async () => {
+  const { page } = quorra
+  await open('monitor')
+  await button('Show Preview').click()
+  await page.getByRole('combobox', { name: 'Camera' }).selectOption('Vexo Meridian 27 Desk View')
+  await expect.poll(() => value('Display Cameras List', 'monitor')).toBe('Vexo Meridian 27 Desk View')
+  await button('Tilt Up').click()
+  await expect.poll(() => value('Display Camera Tilt', 'monitor')).toBe(-3600)
+  await button('Reset Camera').click()
+  await expect.poll(() => value('Display Camera Tilt', 'monitor')).toBe(0)
+})
