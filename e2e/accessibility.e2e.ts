@@ -51,6 +51,7 @@ const DEVICE_PAGES = {
   'deviceId=earbuds': 'Single Earbud',
   'deviceId=former-headset': 'Not Connected',
   'deviceId=nobody': 'Device not found',
+  'deviceId=monitor&returnTab=controls-tab': 'Preview Hidden',
 }
 
 test('every screen is accessible in both themes', async () => {

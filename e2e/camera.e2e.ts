@@ -73,6 +73,25 @@ test('keys move the camera, but not from the tabs', async () => {
   await page.keyboard.up('Enter')
 })
 
+test('nothing moves or is watched behind a hidden window', async () => {
+  const { page, host } = quorra
+  const show = (isShown: boolean) =>
+    host.evaluate(({ BrowserWindow }, shown) => {
+      const [window] = BrowserWindow.getAllWindows()
+      if (shown) window!.show()
+      else window!.hide()
+    }, isShown)
+  await button('Show Preview').click()
+  await page.getByRole('group', { name: 'Camera preview' }).focus()
+  await page.keyboard.down('ArrowRight')
+  await waitForMovement('Pan')
+  await show(false)
+  await expect.poll(moves).toContain('Pan stops')
+  await show(true)
+  await page.keyboard.up('ArrowRight')
+  await page.getByText('Preview Hidden').waitFor()
+})
+
 test('a camera stops when its page is left, and when the service was away', async () => {
   const { page, service } = quorra
   await page.getByRole('group', { name: 'Camera preview' }).focus()
