@@ -74,20 +74,20 @@ test('keys move the camera, but not from the tabs', async () => {
 })
 
 test('nothing moves or is watched behind a hidden window', async () => {
-  const { page, host } = quorra
-  const show = (isShown: boolean) =>
-    host.evaluate(({ BrowserWindow }, shown) => {
-      const [window] = BrowserWindow.getAllWindows()
-      if (shown) window!.show()
-      else window!.hide()
-    }, isShown)
+  const { page } = quorra
+  // A page engine without a display never hides a page by itself.
+  const setHidden = (isHidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, isHidden)
   await button('Show Preview').click()
   await page.getByRole('group', { name: 'Camera preview' }).focus()
   await page.keyboard.down('ArrowRight')
   await waitForMovement('Pan')
-  await show(false)
+  await setHidden(true)
   await expect.poll(moves).toContain('Pan stops')
-  await show(true)
+  await setHidden(false)
   await page.keyboard.up('ArrowRight')
   await page.getByText('Preview Hidden').waitFor()
 })
@@ -117,10 +117,12 @@ test('favourites are applied, made, renamed and deleted', async () => {
     await button('More Options').press('Enter')
     await page.getByRole('menuitem', { name: option }).press('Enter')
   }
+  service.reply('camera', 'Favorites', { lateMs: 500 })
   await favorites.selectOption('Whiteboard')
   await page.getByText('Applying favorite settings...').waitFor()
   await expect.poll(() => [value('Pan'), value('Zoom')]).toEqual([-42, 240])
   await page.getByRole('slider', { name: 'Brightness' }).waitFor()
+  service.reply('camera', 'Favorites')
 
   await choose('Create New')
   await page.keyboard.type(' Desk ')

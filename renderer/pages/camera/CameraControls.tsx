@@ -26,7 +26,7 @@ function CameraSettings({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
   const settings = useAppSelector((state) => selectUIControlSettings(state, deviceId))
   const favorites = settings.find(({ id }) => id === FAVORITES)
-  const isApplying = usePendingFavorite(deviceId) !== undefined
+  const isApplying = usePendingFavorite(deviceId, favorites) !== undefined
   return (
     <div className={styles.settings}>
       {favorites && <FavoritesDropdown setting={favorites} deviceId={deviceId} />}

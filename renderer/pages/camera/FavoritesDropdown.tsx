@@ -20,7 +20,7 @@ interface FavoritesDropdownProps {
 export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps) {
   const { t } = useTranslation()
   const [naming, setNaming] = useState<'Create' | 'Edit'>()
-  const pending = usePendingFavorite(deviceId)
+  const pending = usePendingFavorite(deviceId, setting)
   const isDisabled = useSettingDisabled(setting) || pending !== undefined
   const dropdown = useRef<HTMLSelectElement>(null)
   useFocusAfter(naming !== undefined || pending !== undefined, dropdown)

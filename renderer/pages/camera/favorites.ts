@@ -1,3 +1,5 @@
+import type { UiSetting } from '#shared/device-settings/types'
+import { readText } from '../settings/values'
 import { changeDeviceSetting, useWish } from '../settings/wishes'
 
 /** The camera's setting through which favourites are used. What is in a favourite only the camera knows. */
@@ -15,7 +17,9 @@ export function changeFavorites(deviceId: string, action: FavoriteAction, name =
 }
 
 /** The name of the favourite that the camera is taking on, which may be empty; missing while the camera isn't busy. */
-export function usePendingFavorite(deviceId: string): string | undefined {
+export function usePendingFavorite(deviceId: string, favorites: UiSetting | undefined): string | undefined {
   const wish = useWish(deviceId, FAVORITES)
-  return wish && (JSON.parse(String(wish.value)) as { Value: string }).Value
+  if (!wish || !favorites) return undefined
+  const { Value: name } = JSON.parse(String(wish.value)) as { Value: string }
+  return readText(favorites) === (name || NO_FAVORITE) ? undefined : name
 }
