@@ -13,7 +13,7 @@ function postOutcome({ status, errorCode }: DfuExecutionStatusRecord, productNam
   if (status === DfuExecutionStatuses.Succeeded) {
     log.info(`[${ListenerName}] posting Succeeded notification for ${productName}`)
     postNotificationI18n('DFU.UPDATE_COMPLETE', 'success', { productName })
-  } else if (status === DfuExecutionStatuses.NotNeeded || Number(errorCode) === UP_TO_DATE_CODE) {
+  } else if (status === DfuExecutionStatuses.NotNeeded || errorCode === UP_TO_DATE_CODE) {
     postNotificationI18n('DFU.SOFTWARE_IS_UP_TO_DATE_DESCRIPTION', 'success')
   } else if (status.includes(DfuExecutionStatuses.Failed)) {
     postNotificationI18n('DFU.UPDATE_FAILED', 'error', { productName, reason: errorCode ?? '' })

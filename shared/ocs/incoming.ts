@@ -42,7 +42,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
   message('DfuExecutionStatus', {
     deviceId,
     dfuRequestId: text,
-    firmwareDownloadStatus: maybe(open<'Pending' | 'InProgress' | 'Succeeded' | 'Failed'>()),
+    firmwareDownloadStatus: maybe(open<'Pending' | 'InProgress' | 'Succeeded' | 'NotNeeded' | 'Failed'>()),
     firmwareVersion: text,
     firmwareSize: numberText.nullish(),
     firmwareDownloadedSize: numberText.nullish(),
@@ -107,5 +107,7 @@ export type IncomingMessage = z.infer<typeof incomingMessage>
 export type IncomingType = IncomingMessage['type']
 /** One kind of incoming message: `Incoming<'DeviceList'>`. */
 export type Incoming<Type extends IncomingType> = Extract<IncomingMessage, { type: Type }>
+/** What a message says, without its envelope. */
+export type Content<Type extends IncomingType> = Omit<Incoming<Type>, 'type' | 'apiVersion'>
 
 export const INCOMING_TYPES: readonly IncomingType[] = incomingMessage.options.map(({ shape }) => shape.type.value)

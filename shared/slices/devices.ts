@@ -1,6 +1,6 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
-import type { DFUCloudStatus, DFUErrorStatus, DfuExecutionStatuses, SoftwareUpdateStatuses } from '../constants/updates'
+import type { Content } from '../ocs/incoming'
 import type {
   CompoundMember,
   CompoundMemberMeta,
@@ -27,47 +27,21 @@ export type {
   DeviceSettingRecord,
 }
 
-/** A text that is normally one of the known ones; a newer device service may send others. */
-type Open<Known extends string> = Known | (string & {})
-
-/** A number that travels as text. */
-export type NumberText = string | number
+/** The state keeps these records by device, so that they needn't name theirs. */
+type OfDevice<Type extends 'DeviceDFUStatus' | 'DfuExecutionStatus'> = Omit<Content<Type>, 'deviceId'> & { deviceId?: string }
 
 /** What the cloud offers for a device's firmware. */
-export interface DfuStatusRecord {
-  deviceId?: string
-  version?: string | null
-  releaseNoteUrl?: string | null
-  statuses: Open<DFUCloudStatus | DFUErrorStatus>[]
-}
+export type DfuStatusRecord = OfDevice<'DeviceDFUStatus'>
 
 /** How far a firmware update has come. */
-export interface DfuExecutionStatusRecord {
-  deviceId?: string
-  dfuRequestId?: string | null
-  firmwareDownloadStatus?: Open<'Pending' | 'InProgress' | 'Succeeded' | 'Failed'> | null
-  firmwareVersion?: string | null
-  firmwareSize?: NumberText | null
-  firmwareDownloadedSize?: NumberText | null
-  progress?: NumberText | null
-  status: Open<DfuExecutionStatuses>
-  errorCode?: NumberText | null
-}
+export type DfuExecutionStatusRecord = OfDevice<'DfuExecutionStatus'>
 
-export interface AvailableSoftwareUpdateRecord {
-  component: string
-  availableVersion: string
-  statuses: Open<DFUCloudStatus>[]
+/** How far the update of a program has come. */
+export type SoftwareUpdateExecutionStatusRecord = Content<'SoftwareUpdateExecutionStatus'>
+
+export interface AvailableSoftwareUpdateRecord extends Required<Content<'AvailableSoftwareUpdate'>> {
   /** Only for the application itself: the version that is installed. */
   currentVersion?: string
-}
-
-export interface SoftwareUpdateExecutionStatusRecord {
-  component: string
-  status: Open<SoftwareUpdateStatuses>
-  softwareUpdateErrorReason?: string | null
-  softwareTotalSize?: NumberText | null
-  softwareDownloadedSize?: NumberText | null
 }
 
 /** One picture, or one for each earbud and one for the pair. */

@@ -1,12 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { Incoming } from '../ocs/incoming'
 
 /** An error as the device service reports it. */
-export interface OcsErrorRecord {
-  type: 'Error'
-  code: number
-  message?: string
-  source?: string
-}
+export type OcsErrorRecord = Incoming<'Error'>
 
 export interface ServiceErrorState {
   latestError: OcsErrorRecord | null

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import type { Content } from '../ocs/incoming'
 
 export interface AuthTokens {
   authAccessToken?: string
@@ -43,13 +44,7 @@ export interface IotSession {
 }
 
 /** What the device service last said of taking the application into a tenant. */
-export interface MtrOnboardingStatus {
-  tenantId?: string | null
-  mtrDeviceId?: string | null
-  iotConnectionState?: string | null
-  status?: string | null
-  userSubject?: string | null
-}
+export type MtrOnboardingStatus = Content<'MtrOnboardingStatus'>
 
 export type TokenRefreshResult = 'success' | 'retry' | 'failure'
 
