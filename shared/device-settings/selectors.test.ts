@@ -42,6 +42,12 @@ it('joins values, metadata and subsettings', () => {
   expect(selectMemoizedDeviceSetting(state(), undefined, 'Sidetone')).toBeUndefined()
 })
 
+it('has no metadata for a value that comes without any, which keeps it from being shown', () => {
+  store.dispatch(updateSetting({ deviceId: 'foo', setting: { name: 'Sidetone', value_enum: 'Low' } }))
+  store.dispatch(updateSettingsMetadata({ deviceId: 'foo', settingsMeta: [entry('Sidetone', 'enum')] }))
+  expect(selectMemoizedDeviceSetting(state(), 'foo', 'Sidetone')).toMatchObject({ valueEnum: 'Low', meta: undefined })
+})
+
 it('rebuilds only what a change touches', () => {
   const names = ['Sidetone', 'General', 'Remote Logging']
   const before = names.map(setting)

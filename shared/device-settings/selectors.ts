@@ -18,14 +18,15 @@ import type { DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord, Set
 // Results are remembered under the stored records that they are built from, for as long as the state holds those: a
 // changed setting rebuilds its own record and no other.
 
-type State = Pick<RootState, 'devicesReducer'>
-type DeviceId = string | null | undefined
+export type State = Pick<RootState, 'devicesReducer'>
+/** Pages get it from their address, which may lack it. */
+export type DeviceId = string | null | undefined
 
 const NONE: readonly never[] = []
 
-const settingsOf = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
+export const settingsOf = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
   state.devicesReducer.deviceSettings[deviceId ?? ''] ?? NONE
-const metadataOf = (state: State, deviceId: DeviceId): readonly DeviceSettingMetadata[] =>
+export const metadataOf = (state: State, deviceId: DeviceId): readonly DeviceSettingMetadata[] =>
   state.devicesReducer.deviceSettingsMeta[deviceId ?? ''] ?? NONE
 
 const byName = weakMapMemoize(
@@ -35,15 +36,9 @@ const byName = weakMapMemoize(
 
 const withoutValue = weakMapMemoize(({ name, meta }: DeviceSettingMetadata) => metaOnlySetting(name, meta))
 
-/** Devices may report a value without describing the setting again. */
-const describe = (record: DeviceSettingRecord, meta: DeviceSettingMeta): DeviceSettingRecord => ({
-  ...(meta.compound ? upsertCompoundMetadata(record, meta.compound) : record),
-  meta: record.meta ?? meta,
-})
-
 const buildSetting = weakMapMemoize(
   (record: DeviceSettingRecord, meta?: DeviceSettingMeta, ...subordinates: DeviceSettingMetadata[]): UiSetting => ({
-    ...translateBaseSetting(meta ? describe(record, meta) : record),
+    ...translateBaseSetting(meta?.compound ? upsertCompoundMetadata(record, meta.compound) : record),
     subsettings: subordinates.map((entry) => buildSetting(withoutValue(entry), entry.meta)),
   }),
 )

@@ -9,6 +9,7 @@ import {
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '../constants/device-settings'
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
+import { metadataOf, settingsOf, type DeviceId, type State } from '../device-settings/selectors'
 import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '../device-settings/types'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '../slices/devices'
 import type { RootState } from '../store/store'
@@ -17,18 +18,11 @@ import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
 import { controlDefinitions } from './camera-controls'
 import { getDeviceImageSrc } from './images'
 
-type State = Pick<RootState, 'devicesReducer'>
-type DeviceId = string | null | undefined
-
-const NONE: readonly never[] = []
-
 /** The same list for the same members, so that a list stays itself while other records of the state change. */
 const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
 
 const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>
   state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
-const settingsOf = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
-  state.devicesReducer.deviceSettings[deviceId ?? ''] ?? NONE
 
 // The device and its relations
 
@@ -109,10 +103,10 @@ const describe = weakMapMemoize(
 )
 
 function describedSettings(state: State, deviceId: DeviceId, isWanted: (name: string) => boolean): DeviceSettingRecord[] {
-  const entries = state.devicesReducer.deviceSettingsMeta[deviceId ?? '']
+  const entries = metadataOf(state, deviceId)
   return settingsOf(state, deviceId)
     .filter(({ name }) => isWanted(name))
-    .map((record) => describe(record, record.meta ? undefined : entries?.find(({ name }) => name === record.name)?.meta))
+    .map((record) => describe(record, record.meta ? undefined : entries.find(({ name }) => name === record.name)?.meta))
 }
 
 const translateControlSetting = weakMapMemoize((record: DeviceSettingRecord) =>

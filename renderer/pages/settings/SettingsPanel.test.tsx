@@ -54,7 +54,8 @@ afterEach(() => {
 test('one change redraws one row', () => {
   open('headset')
   vi.mocked(GenericLabel).mockClear()
-  const change = { name: 'Online Indicator', value: false, value_bool: false }
+  const indicator = cast.headset().settings.find(({ name }) => name === 'Online Indicator')!
+  const change = { ...toRecord(indicator), value: false, value_bool: false }
   act(() => store.dispatch(updateSetting({ deviceId, setting: change })))
   expect(screen.getByRole<HTMLInputElement>('switch', { name: 'Online Indicator' }).checked).toBe(false)
   expect(vi.mocked(GenericLabel).mock.calls.map(([{ setting }]) => setting.id)).toEqual(['Online Indicator'])
