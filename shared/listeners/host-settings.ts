@@ -1,9 +1,6 @@
-import { selectSettingValue } from '../app-settings/selectors'
-import { SettingChangeSource } from '../constants/settings'
 import { log } from '../log'
-import { setSetting, setSettingsBulk } from '../slices/appSettings'
+import { setSetting } from '../slices/appSettings'
 import { hydrateRegistryConfig } from '../slices/registry'
-import { selectNoDataMode, selectTenantToken } from '../store/selectors'
 import type { ListenerGroup, RegisterListener } from './registration'
 import { languageEffect, settingListeners, type SettingEffects } from './setting-effects'
 
@@ -25,20 +22,6 @@ const loginlessDataSharing: RegisterListener = (add) =>
     },
   })
 
-/** The settings file may be loaded after the registry, and must not turn data sharing on where there is to be none. */
-const noDataMode: RegisterListener = (add) =>
-  add({
-    actionCreator: setSettingsBulk,
-    effect: ({ meta }, { dispatch, getState }) => {
-      const state = getState()
-      const isLoaded = meta.source !== SettingChangeSource.User
-      const isForbidden = selectNoDataMode(state) && selectTenantToken(state)
-      if (isLoaded && isForbidden && selectSettingValue(state, 'ShareData')) {
-        dispatch(setSetting({ settingName: 'ShareData', value: false }))
-      }
-    },
-  })
-
 export function appSettingsListener(logFile: LogFile): ListenerGroup {
   const MainSettingsEffects: SettingEffects = {
     Language: languageEffect,
@@ -46,6 +29,6 @@ export function appSettingsListener(logFile: LogFile): ListenerGroup {
   }
   return {
     ListenerName,
-    listeners: [...settingListeners(ListenerName, MainSettingsEffects), loginlessDataSharing, noDataMode],
+    listeners: [...settingListeners(ListenerName, MainSettingsEffects), loginlessDataSharing],
   }
 }

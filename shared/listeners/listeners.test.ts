@@ -106,7 +106,7 @@ test('a language without texts leaves both halves on English, and the other half
   expect(sent).toEqual([expect.stringContaining('tlh')])
 })
 
-test('data sharing: the user’s answer returns after sign-out, and nothing turns it on in no-data mode', async () => {
+test('data sharing: the user’s answer returns after sign-out; without a sign-in the installation answers', async () => {
   await setApplicationSetting('ShareData', true, 'User')
   store.dispatch(userSessionRemoved())
   expect(settings().ShareData.value).toBe(false)
@@ -115,8 +115,6 @@ test('data sharing: the user’s answer returns after sign-out, and nothing turn
   expect(settings().ShareData.value).toBe(true)
 
   store.dispatch(hydrateRegistryConfig({ ...defaultRegistryConfig(), tenantToken: 't', noDataMode: true }))
-  expect(settings().ShareData.value).toBe(false)
-  await load({ ShareData: true })
   expect(settings().ShareData.value).toBe(false)
 })
 
