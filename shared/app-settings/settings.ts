@@ -20,13 +20,13 @@ const text =
   (value: unknown): Validation =>
     typeof value === 'string' ? { status: true } : { status: false, errorDesc }
 
-export const ApplicationSettingsValidators: Partial<Record<string, (value: unknown) => Validation>> = {
+const ApplicationSettingsValidators: Partial<Record<string, (value: unknown) => Validation>> = {
   Login: text('Invalid msEmail value'),
   Calendar: text('Invalid account value'),
   Language: text('Invalid language value'),
 }
 
-export const applyValidator = (settingName: string, value: unknown): Validation =>
+const applyValidator = (settingName: string, value: unknown): Validation =>
   ApplicationSettingsValidators[settingName]?.(value) ?? { status: true }
 
 export function isLockedByPolicy(settingName: string): boolean {

@@ -89,7 +89,7 @@ export interface ApplicationSettingMeta extends SettingRow {
   disabled?: boolean
 }
 
-export const fillMeta = (row: SettingRow): ApplicationSettingMeta => ({
+const fillMeta = (row: SettingRow): ApplicationSettingMeta => ({
   readable: true,
   writable: true,
   ...row,

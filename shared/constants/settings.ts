@@ -1,3 +1,10 @@
+// Categories and rows of the device settings
+export const ADMIN_CATEGORY = 'Admin'
+export const GENERAL_CATEGORY = 'General'
+export const VOICE_PROMPTS_AND_TONES_CATEGORY = 'Voice Prompts & Tones'
+export const CALLS_SETTING = 'Calls'
+export const MANAGE_ALL_SETTING = 'Manage All'
+
 /** A setting locked by the administrator's policy carries this status. */
 export const SettingStatus = { DeviceSettingsPolicy: 'DeviceSettingsPolicy' } as const
 export type SettingStatus = keyof typeof SettingStatus

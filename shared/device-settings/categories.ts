@@ -5,7 +5,7 @@ import {
   GENERAL_CATEGORY,
   MANAGE_ALL_SETTING,
   VOICE_PROMPTS_AND_TONES_CATEGORY,
-} from '../constants/navigation'
+} from '../constants/settings'
 import { settingsCategories } from './catalogue'
 import { namesOf } from './definitions'
 import { isSettingExposed, mergeDefinition } from './model'

@@ -94,7 +94,7 @@ const translateValues = (from: DeviceSettingRecord | CompoundMember) => ({
 })
 
 /** A member of a compound setting. Without the members' metadata it is a bare value that the panel doesn't show. */
-export function translateCompoundSetting(
+function translateCompoundSetting(
   member: CompoundMember,
   memberMetas?: readonly CompoundMemberMeta[] | null,
 ): UiSetting {

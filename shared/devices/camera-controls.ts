@@ -42,6 +42,4 @@ export const controlSettingsDefinitions: readonly SettingDefinition[] = [
   { order: 38, id: 'Display Camera HDR', type: 'TOGGLE' },
 ]
 
-export const ALL_CONTROL_SETTINGS: readonly string[] = controlSettingsDefinitions.map(({ id }) => id)
-
 export const controlDefinitions = indexByName(controlSettingsDefinitions)

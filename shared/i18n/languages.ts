@@ -25,7 +25,8 @@ export function resolveSupportedLanguage(
 /** For the platform's formats and sorting, which refuse the names of the test languages. */
 export function sanitizeLanguage(code: string): string {
   try {
-    return Intl.getCanonicalLocales(code).length ? code : fallbackLanguage
+    Intl.getCanonicalLocales(code)
+    return code
   } catch {
     return fallbackLanguage
   }

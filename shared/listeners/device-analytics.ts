@@ -13,7 +13,7 @@ const reportedDeviceIds = new Set<string>()
 
 const isConnected = ({ attached, state }: DeviceRecord): boolean => attached && state === 'Online'
 
-export function reportDeviceConnected(device: DeviceRecord, dispatch: AppDispatch): void {
+function reportDeviceConnected(device: DeviceRecord, dispatch: AppDispatch): void {
   if (!isConnected(device) || reportedDeviceIds.has(device.deviceId)) return
   reportedDeviceIds.add(device.deviceId)
   const facts = {

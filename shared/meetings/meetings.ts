@@ -11,8 +11,6 @@ const REFRESH_AFTER_FAILURE_MS = 30_000
 const IDLE_DAY: MeetingDayRecord = { status: 'idle', data: null, error: null, lastRequestTime: null }
 
 export const selectIsProviderLoggedIn = (state: RootState) => state.meetingsReducer.isProviderLoggedIn
-export const selectDismissedIds = (state: RootState) => state.meetingsReducer.dismissedIds
-export const selectMeetingsLastUpdate = (state: RootState) => state.meetingsReducer.lastUpdate
 
 /** Whether the calendar should be asked for the day again. */
 export function shouldFetchMeetings(

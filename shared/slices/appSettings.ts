@@ -43,7 +43,7 @@ const initialState: AppSettingsState = {
   dismissedChargeCaseNotifications: {},
 }
 
-function store(state: AppSettingsState, id: ApplicationSettingId, value: ApplicationSettingValue | null): void {
+function storeValue(state: AppSettingsState, id: ApplicationSettingId, value: ApplicationSettingValue | null): void {
   const setting: { value?: ApplicationSettingValue | null } = state[id]
   if (!dequal(setting.value, value)) setting.value = value
 }
@@ -54,7 +54,7 @@ export const appSettingsSlice = createSlice({
   reducers: {
     setSetting(state, { payload: { settingName, value } }: PayloadAction<SettingEntry<ApplicationSettingId>>) {
       if (!isApplicationSettingId(settingName)) throw new Error(`Unknown application setting ${settingName}`)
-      store(state, settingName, value)
+      storeValue(state, settingName, value)
       // The user's own choice to start with the system ends the rule for machines that came with the application.
       if (settingName === 'LaunchOnStartup' && value === true) state.UsePreloadFlagForStartupValue.value = 'preloadUnlocked'
     },
@@ -63,7 +63,7 @@ export const appSettingsSlice = createSlice({
       prepare: (payload: SettingEntry[], source?: SettingChangeSource) => ({ payload, meta: { source } }),
       reducer(state, { payload }: PayloadAction<SettingEntry[], string, { source?: SettingChangeSource }>) {
         for (const { settingName, value } of payload) {
-          if (isApplicationSettingId(settingName)) store(state, settingName, value)
+          if (isApplicationSettingId(settingName)) storeValue(state, settingName, value)
         }
       },
     },

@@ -24,16 +24,16 @@ const differ = <T>(a: T, b: T, fields: Fields<T>): boolean =>
 const sameMembers = (a: readonly string[] = [], b: readonly string[] = []): boolean =>
   a.length === b.length && a.every((status) => b.includes(status))
 
-export const valueChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
+const valueChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
   differ(a, b, VALUE_FIELDS) || differ(a, b, LIST_FIELDS)
 
-export const valueCompoundChanged = (a?: CompoundMember[] | null, b?: CompoundMember[] | null): boolean =>
+const valueCompoundChanged = (a?: CompoundMember[] | null, b?: CompoundMember[] | null): boolean =>
   !dequal(a ?? null, b ?? null)
 
 export const settingMetaChanged = (a?: DeviceSettingMeta | null, b?: DeviceSettingMeta | null): boolean =>
   !dequal(a ?? null, b ?? null)
 
-export const settingPropertiesChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
+const settingPropertiesChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
   a.auto_mode !== b.auto_mode
 
 export const settingChanged = (stored: DeviceSettingRecord, incoming: DeviceSettingRecord): boolean =>

@@ -1,4 +1,4 @@
-// What the application reads of its configuration, session and interface state. The selectors of application
+// What the application reads of its configuration and session. The selectors of application
 // settings, devices, toasts and meetings stand with their subjects.
 import { selectEulaAcceptedByUser } from '../app-settings/selectors'
 import type { RootState } from './store'
@@ -46,9 +46,3 @@ export const selectPendingInvitationById = (id: string, state: RootState) =>
   selectPendingInvitations(state).find((invitation) => invitation.id === id)
 export const selectAcceptedInvitationById = (id: string, state: RootState) =>
   state.tenantInvitationReducer.acceptedInvitations.find((invitation) => invitation.id === id)
-
-// The interface
-export const selectModalOpen = (state: RootState): boolean => state.uiReducer.modalCount > 0
-export const selectForcedColorsActive = (state: RootState) => state.uiReducer.forcedColorsActive
-export const selectHighContrastActive = (state: RootState) => state.uiReducer.highContrastActive
-export const selectIsWelcomePage = (state: RootState) => state.uiReducer.isWelcomePage

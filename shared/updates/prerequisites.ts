@@ -36,8 +36,7 @@ const keyOf = (statuses: Statuses, prefix: string): string | null => {
 
 /** The text key of what the user must do before the device can be updated; the text may name the `deviceName`. */
 export const getPrerequisiteError = (statuses: Statuses) => keyOf(statuses, DFU_TRANSLATION_KEYS.PREREQUISITES)
-export const getPrerequisiteErrorLabel = (statuses: Statuses) => keyOf(statuses, DFU_TRANSLATION_KEYS.PREREQUISITE_LABELS)
-export const hasPrerequisiteError = (statuses: Statuses): boolean => getPrerequisiteError(statuses) !== null
+const getPrerequisiteErrorLabel = (statuses: Statuses) => keyOf(statuses, DFU_TRANSLATION_KEYS.PREREQUISITE_LABELS)
 
 export function getPrerequisiteErrorInfo(statuses: Statuses): { label: string; message: string } | null {
   const label = getPrerequisiteErrorLabel(statuses)

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
-import { ADMIN_CATEGORY } from '#shared/constants/navigation'
+import { ADMIN_CATEGORY } from '#shared/constants/settings'
 import type { SettingCategory } from '#shared/device-settings/types'
 import { selectSettingCategoriesWithNotifications } from '#shared/notifications/toasts'
 import { classes } from '../../components/classes'
