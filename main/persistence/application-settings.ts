@@ -41,7 +41,7 @@ function readSettings(): Settings {
 
 /** Release 5.0 didn't know the setting, so that a language in its file is the user's own choice. */
 const detectLegacyLanguageUpgrade = (): boolean =>
-  settingsFile().has('Language') && !settingsFile().has('UseSystemLanguage')
+  Boolean(settingsFile().get('Language', FORMS.string)) && !settingsFile().has('UseSystemLanguage')
 
 function resolveApplicationLanguage(useSystemLanguage: boolean, language: string): string {
   const supported: readonly string[] = SETTINGS_TABLE.Language.possibleValues

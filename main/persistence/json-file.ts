@@ -1,5 +1,5 @@
 import { log } from '#shared/log'
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import type { z } from 'zod'
 
@@ -23,6 +23,8 @@ function parseRecord(text: string): Record<string, unknown> {
 export class JsonFile {
   readonly #values: Record<string, unknown> = {}
   #written = ''
+  /** Something unreadable lies in the file's place, which must not be overwritten. */
+  #isDamaged = false
 
   constructor(private readonly path: string) {
     try {
@@ -30,7 +32,14 @@ export class JsonFile {
       this.#values = parseRecord(text)
       this.#written = text
     } catch (error) {
-      if ((error as NodeJS.ErrnoException).code !== 'ENOENT') this.#setAside(error)
+      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return
+      log.error(`[JsonFile] ${path} can't be read and is set aside:`, error)
+      this.#isDamaged = true
+      try {
+        this.#setAside()
+      } catch (error) {
+        log.error(`[JsonFile] ${path} can't be set aside yet:`, error)
+      }
     }
   }
 
@@ -59,6 +68,7 @@ export class JsonFile {
     const text = JSON.stringify(this.#values, null, 2)
     if (text === this.#written) return
     try {
+      if (this.#isDamaged) this.#setAside()
       replaceFile(this.path, text)
       this.#written = text
     } catch (error) {
@@ -68,13 +78,8 @@ export class JsonFile {
     }
   }
 
-  #setAside(problem: unknown): void {
-    const copy = this.path.replace(/\.json$/, `.damaged-${Date.now()}.json`)
-    log.error(`[JsonFile] ${this.path} can't be read and is set aside as ${copy}:`, problem)
-    try {
-      renameSync(this.path, copy)
-    } catch (error) {
-      log.error(`[JsonFile] Could not set ${this.path} aside:`, error)
-    }
+  #setAside(): void {
+    if (existsSync(this.path)) renameSync(this.path, this.path.replace(/\.json$/, `.damaged-${Date.now()}.json`))
+    this.#isDamaged = false
   }
 }

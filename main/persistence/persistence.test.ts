@@ -104,6 +104,19 @@ describe.each([
   })
 })
 
+test('a damaged file that another program holds is not overwritten', async () => {
+  vi.useFakeTimers({ now: 1, toFake: ['Date', 'setTimeout'] })
+  writeFileSync(path('settings'), 'rubbish')
+  mkdirSync(path('settings.damaged-1'))
+  const { set } = await start()
+  await set('LogLevel', 'debug')
+  expect(readFileSync(path('settings'), 'utf8')).toBe('rubbish')
+  vi.advanceTimersByTime(1000)
+  vi.useRealTimers()
+  expect(stored('settings').LogLevel).toBe('debug')
+  expect(readFileSync(path('settings.damaged-1001'), 'utf8')).toBe('rubbish')
+})
+
 test('one value of an unexpected form costs no other', async () => {
   writeFileSync(path('settings'), '{ "SoftphonesAndMediaPlayersEnabled": "x", "wellbeing": 3, "LaunchMinimized": false }')
   const { store, value } = await start()
@@ -144,6 +157,7 @@ test('a session of another machine signs the user out', async () => {
 describe('the language', () => {
   test.each([
     ['follows the system', 'de-DE', {}, 'de'],
+    ['follows it too where none was chosen', 'de-DE', { Language: '' }, 'de'],
     ['is the stored one when the user has chosen', 'de-DE', { UseSystemLanguage: false, Language: 'fr' }, 'fr'],
     ['is the stored one after release 5.0', 'de-DE', { Language: 'fr' }, 'fr'],
     ['is English when there are no texts for it', 'de-DE', { UseSystemLanguage: false, Language: 'xx' }, 'en'],

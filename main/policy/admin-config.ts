@@ -1,7 +1,8 @@
 import { log } from '#shared/log'
 import { defaultAdminConfig, type AdminConfig } from '#shared/slices/adminConfig'
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync } from 'node:fs'
 import { getProgramFilePath } from '../ocs/service-folders'
+import { readText } from './read-text'
 
 const TAG = '[AdminConfigSync]'
 const FILE_NAME = 'appsettings-Admin.json'
@@ -18,7 +19,9 @@ export function readAdminConfigFile(path: string): string | undefined {
     return undefined
   }
   log.info(`${TAG} Reading admin config file at path: ${path}`)
-  return readFileSync(path, 'utf8')
+  const text = readText(path)
+  if (!text) log.warn(`${TAG} admin config file content is empty, treating as non-existent.`)
+  return text
 }
 
 type Section = Record<string, unknown>

@@ -3,8 +3,9 @@ import { log } from '#shared/log'
 import { setCloudEnvironment, type EnvironmentConfig } from '#shared/slices/cloudEnvironment'
 import { store } from '#shared/store/store'
 import type { FSWatcher } from 'chokidar'
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync } from 'node:fs'
 import { getProgramDataPath, getProgramFilePath } from '../ocs/service-folders'
+import { readText } from './read-text'
 import { buildEnvironmentSwitchScript } from './switch-script'
 
 const NAME_FILE = 'OrvelEnvironment'
@@ -32,7 +33,7 @@ function readEnvironmentAppSettings(path: string, name: EnvironmentName): Record
     return {}
   }
   try {
-    const settings = JSON.parse(readFileSync(path, 'utf8')).Orvel?.[name]
+    const settings = JSON.parse(readText(path)).Orvel?.[name]
     if (settings) return Object.fromEntries(Object.entries(settings).map(([key, value]) => [key, String(value)]))
     log.warn(`Environment "${name}" not found in app settings, or Orvel section missing`)
   } catch (error) {
@@ -57,7 +58,7 @@ export function getEnvironment(name: string): EnvironmentConfig {
 function readEnvironmentName(path: string): EnvironmentName | undefined {
   try {
     if (!existsSync(path)) return undefined
-    const name = readFileSync(path, 'utf8').trim()
+    const name = readText(path).trim()
     if (isValid(name)) return name
     log.warn(`Invalid environment name "${name}" found in file ${path}`)
   } catch (error) {

@@ -110,7 +110,7 @@ describe('the cloud environment', () => {
   })
 
   test('has its settings as text', () => {
-    write('appsettings.json', '{ "Orvel": { "Production": { "AuthDomain": "id.vexo.com", "Port": 443 } } }')
+    write('appsettings.json', '\uFEFF{ "Orvel": { "Production": { "AuthDomain": "id.vexo.com", "Port": 443 } } }')
     expect(getDefaultEnvironmentConfig().settings).toEqual({ AuthDomain: 'id.vexo.com', Port: '443' })
     expect(getEnvironment('Staging').settings).toEqual({})
     expect(() => getEnvironment('Elsewhere')).toThrow('Invalid environment name: Elsewhere')

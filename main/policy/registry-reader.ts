@@ -1,8 +1,9 @@
 import { execFile } from 'node:child_process'
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { getProgramFilePath } from '../ocs/service-folders'
+import { readText } from './read-text'
 
 type Values = Record<string, unknown>
 
@@ -26,7 +27,7 @@ async function queryRegistry(keyPath: string, valueNames: readonly string[]): Pr
 /** Machines without a registry have the values in a file beside the device service's own. */
 function readValuesFile(): Values {
   const path = getProgramFilePath('registry.json')
-  return existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')) : {}
+  return existsSync(path) ? JSON.parse(readText(path)) : {}
 }
 
 /** Values of the machine's part of the registry, by name. */
