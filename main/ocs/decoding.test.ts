@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { log } from '#shared/log'
+import { expect, test, vi } from 'vitest'
 import { decodeMessage } from './decoding'
 
 const decode = (message: object) => decodeMessage(JSON.stringify(message))
@@ -20,7 +21,13 @@ test('takes the possible values of a setting as text, whatever they are', () => 
 })
 
 test('names the field that does not fit', () => {
-  expect(() => decode({ type: 'DeviceList', devices: [device, { ...device, attached: 'yes' }] })).toThrow(
-    /DeviceList.*devices\.1\.attached/,
+  expect(() => decode({ type: 'DeviceUpdated', device: { ...device, attached: 'yes' } })).toThrow(
+    /DeviceUpdated.*device\.attached/,
   )
+})
+
+test('leaves only the odd one out of a list', () => {
+  const warn = vi.spyOn(log, 'warn').mockReturnValue()
+  expect(decode({ type: 'DeviceList', devices: [{ ...device, attached: 'yes' }, device] })).toMatchObject({ devices: [device] })
+  expect(warn).toHaveBeenCalledWith(expect.stringContaining('attached'))
 })

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import type { SupportDataState } from '../constants/support-state'
+import { log } from '../log'
 
 /**
  * An object of the service. Fields that we don't know are kept, since a newer service may send more, but they stay out
@@ -15,6 +16,18 @@ export const open = <Known extends string>() => z.string() as unknown as z.ZodTy
 /** A field that the service may leave out or send as null; either way it is absent here. */
 export const maybe = <Type extends z.ZodType>(type: Type) =>
   type.nullish().overwrite((value) => value ?? undefined) as unknown as z.ZodOptional<Type>
+
+/** A list without the entries that don't fit, so that one odd device or setting doesn't hide all others. */
+export const listOf = <Entry extends z.ZodType>(entry: Entry) =>
+  z.array(z.unknown()).transform((entries) =>
+    entries.flatMap((each, index): z.output<Entry>[] => {
+      const { success, data, error } = entry.safeParse(each)
+      if (success) return [data]
+      const [issue] = error.issues
+      log.warn(`[OCS] Left out entry ${index} of a list, as it doesn't fit: ${issue?.path.join('.')}: ${issue?.message}`)
+      return []
+    }),
+  )
 
 const text = maybe(z.string())
 const flag = maybe(z.boolean())
