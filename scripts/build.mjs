@@ -73,6 +73,9 @@ export async function buildWhatChanged({ force = false } = {}) {
   if (changed.length === 0) return
   console.log(`Building: ${changed.map(({ name }) => name).join(', ')}`)
   const { build } = await import('vite')
+  // Tests run with another one, which would put React's slow development build into the page.
+  const outer = process.env.NODE_ENV
+  process.env.NODE_ENV = 'production'
   await Promise.all(
     changed.map(async ({ to, config }) => {
       const { build: options, ...rest } = await config()
@@ -86,6 +89,8 @@ export async function buildWhatChanged({ force = false } = {}) {
       })
     }),
   )
+  if (outer === undefined) delete process.env.NODE_ENV
+  else process.env.NODE_ENV = outer
   // Electron's package starts a program called `electron`, so it has no extension to tell its kind.
   mkdirSync(join(dist, 'standin'), { recursive: true })
   writeFileSync(join(dist, 'standin', 'package.json'), '{ "type": "commonjs" }\n')
