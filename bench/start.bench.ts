@@ -6,9 +6,8 @@ import { startSimulatedService } from '../simulator/service'
 import type { Running } from './application'
 import { memoryOf, startApplication } from './application'
 import type { Figure, Measure } from './figure'
-import { median } from './figure'
 
-const ROUNDS = 7
+const ROUNDS = 9
 const root = resolve(import.meta.dirname, '..')
 
 /** Long enough for devices to arrive and for a closed page to be gone. */
@@ -32,7 +31,7 @@ const measure: Measure = async () => {
   const service = await startSimulatedService({ folders: machineFolders(env) })
   const times: { quorra: number[]; empty: number[] } = { quorra: [], empty: [] }
   let figures: Figure[] = []
-  // In turn, so that whatever else the machine does slows both.
+  // In turn, and the fastest of each counts: whatever else the machine does slows the others.
   for (let round = 0; round < ROUNDS; round++) {
     const empty = await startApplication(join(import.meta.dirname, 'empty'), env)
     times.empty.push(empty.usableAfter)
@@ -44,7 +43,7 @@ const measure: Measure = async () => {
   }
   await service.stop()
   await remove()
-  return [{ name: 'Start to usable window', value: median(times.quorra), unit: 'ms', floor: median(times.empty), goal: 1.3 }, ...figures]
+  return [{ name: 'Start to usable window', value: Math.min(...times.quorra), unit: 'ms', floor: Math.min(...times.empty), goal: 1.3 }, ...figures]
 }
 
 export default measure

@@ -29,7 +29,13 @@ const page = async () => ({
   // The window opens the page as a file.
   base: './',
   plugins: [(await import('@vitejs/plugin-react')).default()],
-  build: { target: 'chrome140', emptyOutDir: true, chunkSizeWarningLimit: 4000 },
+  build: {
+    target: 'chrome140',
+    emptyOutDir: true,
+    chunkSizeWarningLimit: 4000,
+    // One file to start with: each further one delays the first paint.
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+  },
 })
 
 // prettier-ignore

@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises'
+import { fileURLToPath } from 'node:url'
 import type { DevtoolsSession } from '../chromium/connection'
 import type { Protocol } from '../chromium/protocol'
 import { ANSWER_FILE } from '../page/messages'
@@ -13,7 +15,7 @@ export interface Decisions {
 }
 
 const documents = { resourceType: 'Document' } as const
-const styles = { resourceType: 'Stylesheet', requestStage: 'Response' } as const
+const styles = { urlPattern: 'file:*', resourceType: 'Stylesheet' } as const
 
 /** Lets each request of a page go on, changed or not, or stops it. */
 export class PageRequests {
@@ -60,10 +62,13 @@ export class PageRequests {
     return allow('will-navigate', request.url + (request.urlFragment ?? ''))
   }
 
-  async #tellTitleBarArea({ requestId, responseHeaders }: Paused): Promise<void> {
-    const { body, base64Encoded } = await this.#page.send('Fetch.getResponseBody', { requestId })
-    const text = withTitleBarArea(Buffer.from(body, base64Encoded ? 'base64' : 'utf8').toString(), this.#overlayHeight)
-    const changed = Buffer.from(text).toString('base64')
-    await this.#page.send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders, body: changed })
+  async #tellTitleBarArea({ requestId, request }: Paused): Promise<void> {
+    const styles = withTitleBarArea(await readFile(fileURLToPath(request.url), 'utf8'), this.#overlayHeight)
+    const responseHeaders = [
+      { name: 'Content-Type', value: 'text/css; charset=utf-8' },
+      { name: 'Access-Control-Allow-Origin', value: '*' },
+    ]
+    const body = Buffer.from(styles).toString('base64')
+    await this.#page.send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders, body })
   }
 }
