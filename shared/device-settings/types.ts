@@ -1,4 +1,4 @@
-import type { DeviceSettingRecord } from '../ocs/records'
+import type { SettingValue } from '../ocs/records'
 
 // A device setting has two forms: `DeviceSettingRecord` as the device service sends it, kept as it came, and
 // `UiSetting` as the page uses it. Only `model.ts` turns the first into the second.
@@ -8,10 +8,8 @@ export type {
   DeviceSettingMeta,
   DeviceSettingMetadata,
   DeviceSettingRecord,
+  SettingValue,
 } from '../ocs/records'
-
-/** Most values are simple; lists of networks, certificates and peripherals come as lists of records. */
-export type SettingValue = NonNullable<DeviceSettingRecord['value']>
 
 export type ControlType =
   | 'ABOUT'

@@ -1,9 +1,7 @@
 import { dequal } from 'dequal/lite'
+import type { DeviceSettingMeta, DeviceSettingRecord } from '../ocs/records'
 import type {
   AvailableSoftwareUpdateRecord,
-  CompoundMember,
-  DeviceSettingMeta,
-  DeviceSettingRecord,
   DfuExecutionStatusRecord,
   DfuStatusRecord,
   SoftwareUpdateExecutionStatusRecord,
@@ -11,9 +9,6 @@ import type {
 
 // The device service repeats itself. Each function tells whether an incoming record says something new,
 // so that a repeated one leaves the stored record, and every screen that compares by identity, alone.
-
-const VALUE_FIELDS = ['value', 'value_bool', 'value_int', 'value_string', 'value_enum'] as const
-const LIST_FIELDS = ['value_struct_array', 'default_struct_array_value'] as const
 
 type Fields<T> = readonly (keyof T)[]
 
@@ -24,23 +19,22 @@ const differ = <T>(a: T, b: T, fields: Fields<T>): boolean =>
 const sameMembers = (a: readonly string[] = [], b: readonly string[] = []): boolean =>
   a.length === b.length && a.every((status) => b.includes(status))
 
-const valueChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
-  differ(a, b, VALUE_FIELDS) || differ(a, b, LIST_FIELDS)
-
-const valueCompoundChanged = (a?: CompoundMember[] | null, b?: CompoundMember[] | null): boolean =>
-  !dequal(a ?? null, b ?? null)
-
 export const settingMetaChanged = (a?: DeviceSettingMeta | null, b?: DeviceSettingMeta | null): boolean =>
   !dequal(a ?? null, b ?? null)
 
-const settingPropertiesChanged = (a: DeviceSettingRecord, b: DeviceSettingRecord): boolean =>
-  a.auto_mode !== b.auto_mode
-
 export const settingChanged = (stored: DeviceSettingRecord, incoming: DeviceSettingRecord): boolean =>
-  valueChanged(stored, incoming) ||
-  valueCompoundChanged(stored.value_compound, incoming.value_compound) ||
-  settingMetaChanged(stored.meta, incoming.meta) ||
-  settingPropertiesChanged(stored, incoming)
+  differ(stored, incoming, [
+    'value',
+    'value_bool',
+    'value_int',
+    'value_string',
+    'value_enum',
+    'value_compound',
+    'value_struct_array',
+    'default_struct_array_value',
+    'auto_mode',
+    'meta',
+  ])
 
 export const dfuStatusChanged = (a: DfuStatusRecord, b: DfuStatusRecord): boolean =>
   a.releaseNoteUrl !== b.releaseNoteUrl || a.version !== b.version || !sameMembers(a.statuses, b.statuses)

@@ -1,14 +1,7 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import type { Content } from '../ocs/incoming'
-import type {
-  CompoundMember,
-  CompoundMemberMeta,
-  DeviceRecord,
-  DeviceSettingMeta,
-  DeviceSettingMetadata,
-  DeviceSettingRecord,
-} from '../ocs/records'
+import type { DeviceRecord, DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord } from '../ocs/records'
 import {
   availableSoftwareUpdateChanged,
   dfuExecutionStatusChanged,
@@ -18,14 +11,7 @@ import {
   softwareUpdateExecutionStatusChanged,
 } from './device-changes'
 
-export type {
-  CompoundMember,
-  CompoundMemberMeta,
-  DeviceRecord,
-  DeviceSettingMeta,
-  DeviceSettingMetadata,
-  DeviceSettingRecord,
-}
+export type { DeviceRecord, DeviceSettingRecord }
 
 /** The state keeps these records by device, so that they needn't name theirs. */
 type OfDevice<Type extends 'DeviceDFUStatus' | 'DfuExecutionStatus'> = Omit<Content<Type>, 'deviceId'> & { deviceId?: string }
