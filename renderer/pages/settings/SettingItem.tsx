@@ -58,7 +58,9 @@ function SettingRow({ setting, elementId = sanitizeHtmlId(setting.id), ...handle
   const labelId = `setting-label-${elementId}`
   const hasLabel = !setting.hideTitle && setting.labelType !== 'NONE'
   const isOn = setting.meta?.dataType !== 'bool' || readFlag(setting)
-  const subsettings = setting.subsettings.filter((subsetting) => isOn || !subsetting.manageVisibilityByParentBoolValue)
+  const subsettings = setting.subsettings
+    .filter((subsetting) => isOn || !subsetting.manageVisibilityByParentBoolValue)
+    .sort((a, b) => a.order - b.order)
   return (
     <>
       <div
