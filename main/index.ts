@@ -10,7 +10,7 @@ import { LogSetup } from './logs/log-setup'
 
 configureAppPaths()
 LogSetup.init()
-log.info('Initializing application...')
+log.info(`Initializing application... (${process.env.NODE_ENV} build)`)
 
 if (isInstallerStep()) {
   log.info('Started by the installer. Quitting.')

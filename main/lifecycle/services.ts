@@ -1,4 +1,5 @@
 // Every service of the host besides the window, in the order in which it starts.
+import { textsLoaded } from '#shared/i18n/i18n'
 import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
 import { setLogLevel } from '#shared/log'
 import { app } from 'electron'
@@ -39,6 +40,7 @@ export const START: Step[] = [
   ['theme follower',         () => ThemeManager.initialize()],
   ['device service',         () => ocsClient.connectClient()],
   ['cloud session',          () => startCloudSession(ocsClient)],
+  ["tray's texts",           textsLoaded],
   ['tray',                   setupTray],
   ['dock',                   setupDock],
   ['calendar',               () => void startCalendarService()],

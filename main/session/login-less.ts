@@ -10,7 +10,7 @@ import {
 } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import type { Send } from '../ocs/software-updates'
-import { createDefaultAuthProfile, osProfileHelpers } from '../policy/os-profile'
+import { createDefaultAuthProfile, osProfileHelpers } from './os-profile'
 import { getUserId } from './os-user'
 
 const log = mainLog.scope('SESSION')

@@ -2,8 +2,8 @@ import { log as mainLog } from '#shared/log'
 import { setLoginLessProfile, setLoginLessSession } from '#shared/slices/session'
 import { selectLoginLessProfile, selectLoginLessSession } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { osProfileHelpers } from '../policy/os-profile'
-import { queryOsUserProfile } from '../policy/os-user'
+import { osProfileHelpers } from './os-profile'
+import { queryOsUserProfile } from './os-user-query'
 
 const log = mainLog.scope('SESSION')
 const { dispatch, getState } = store

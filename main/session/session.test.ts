@@ -5,7 +5,7 @@ import type { RootState } from '#shared/store/store'
 const world = vi.hoisted(() => ({ waits: [] as number[], isProviderReachable: true }))
 
 vi.mock('node:timers/promises', () => ({ setTimeout: async (ms: number) => void world.waits.push(ms) }))
-vi.mock('../policy/os-user', () => ({
+vi.mock('./os-user-query', () => ({
   queryOsUserProfile: async () => ({ userName: 'ada', userDomain: 'VEXO', userSid: 'S-1', userEmail: 'ada@vexo.example' }),
 }))
 vi.mock('electron', async () => {

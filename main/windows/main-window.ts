@@ -36,6 +36,8 @@ function createMainWindow(): BrowserWindow {
       sandbox: false,
     },
   })
+  // A frameless window may not keep to the limits that it was made with.
+  window.setMinimumSize(SIZE.minWidth, SIZE.minHeight)
   guardPage(window)
   followSystemTheme(window)
   window.webContents.once('dom-ready', () => requestTitleBarColors(window))
@@ -43,7 +45,7 @@ function createMainWindow(): BrowserWindow {
     log.info('Main window closed event.')
     if (mainWindow === window) mainWindow = undefined
   })
-  log.info(`Loading Production File: ${PAGE_FILE} with hash: ${FIRST_ROUTE}`)
+  log.info(`Loading Production File: ${PAGE_FILE} with hash: ${FIRST_ROUTE}, icon: ${icon}, bridge: ${BRIDGE_SCRIPT}`)
   window
     .loadFile(PAGE_FILE, { hash: FIRST_ROUTE })
     .catch((error: unknown) => log.error('Could not load the page:', error))

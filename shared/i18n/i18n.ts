@@ -12,6 +12,10 @@ export const i18n = createInstance()
 
 /** What was last asked for; its texts may still be loading. */
 let language: string | undefined
+let loading: Promise<unknown> | undefined
+
+/** For texts that are shown once and never changed. */
+export const textsLoaded = async (): Promise<void> => void (await loading)
 
 /** Starts the library with the language of the application settings. Only it and its fallbacks are loaded. */
 export async function setupI18n(loadCatalogue: CatalogueLoader): Promise<void> {
@@ -30,7 +34,7 @@ export async function setupI18n(loadCatalogue: CatalogueLoader): Promise<void> {
       )
     },
   }
-  await i18n.use(catalogues).init({
+  loading = i18n.use(catalogues).init({
     lng: language,
     fallbackLng: fallbackLanguage,
     supportedLngs: languages,
@@ -39,6 +43,7 @@ export async function setupI18n(loadCatalogue: CatalogueLoader): Promise<void> {
     nsSeparator: false,
     interpolation: { escapeValue: false },
   })
+  await loading
 }
 
 export const translate = (textKey: string, options?: Record<string, unknown>): string => i18n.t(textKey, options ?? {})
@@ -54,7 +59,7 @@ export function setLanguage(code: string): string | undefined {
   log.info(`[Set Language] - Updating language from ${language} to ${code}`)
   if (languages.includes(code.toLowerCase())) {
     language = code.toLowerCase()
-    void i18n.changeLanguage(language)
+    loading = i18n.changeLanguage(language)
     return undefined
   }
   log.error(

@@ -2,8 +2,8 @@ import { capitalizeEachWord } from '#shared/i18n/text'
 import { log } from '#shared/log'
 import type { AuthProfile, LoginLessProfile, LoginLessSession } from '#shared/slices/session'
 import { cryptoHelpers } from '../ocs/crypto'
-import type { OsUserProfile } from './os-user'
-import { getRegistryConfig } from './registry-config'
+import { getRegistryConfig } from '../policy/registry-config'
+import type { OsUserProfile } from './os-user-query'
 
 /** What the installer wrote comes before what the system knows. */
 function getUserEmail({ userName, domain, email }: LoginLessProfile): string {

@@ -1,7 +1,7 @@
 import { setLogWriter } from '#shared/log'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createDefaultAuthProfile, osProfileHelpers } from './os-profile'
-import { queryOsUserProfile } from './os-user'
+import { queryOsUserProfile } from './os-user-query'
 
 type Done = (error: Error | null, output: { stdout: string; stderr: string }) => void
 
