@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { applyTheme, type ContrastMode } from './apply-theme'
 import type { ThemeSide } from './theme'
@@ -79,4 +79,13 @@ test.each([
       .filter((pair) => pair.ratio < minimum)
   expect(tooFaint(TEXT, 4.5)).toEqual([])
   expect(tooFaint(EDGES, 3)).toEqual([])
+})
+
+test('styles read only custom properties that exist', () => {
+  applyTheme('light', 'none')
+  const files = readdirSync('renderer', { recursive: true, encoding: 'utf8' }).filter((file) => /\.(css|tsx?)$/.test(file))
+  const sources = files.map((file) => readFileSync(`renderer/${file}`, 'utf8')).join('\n')
+  const namesIn = (pattern: RegExp) => [...sources.matchAll(pattern)].map(([, name]) => name!)
+  const defined = [...Array.from(document.documentElement.style), ...namesIn(/(--[\w-]+)['\]]*:/g)]
+  expect(namesIn(/var\((--[\w-]+)/g).filter((name) => !defined.includes(name))).toEqual([])
 })
