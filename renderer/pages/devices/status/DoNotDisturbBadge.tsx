@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DO_NOT_DISTURB } from '#shared/constants/device-settings'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import { classes } from '../../../components/classes'
 import { SvgDoNotDisturb } from '../../../components/Icons/Icons'
 import { Tooltip } from '../../../components/Tooltip/Tooltip'
 import { useAppSelector } from '../../../state'
@@ -24,7 +23,7 @@ export function DoNotDisturbBadge({ deviceId, inline = false }: DoNotDisturbBadg
   if (!isOn) return null
   const text = t('DeviceSettings.Do Not Disturb.statusOn')
   return (
-    <span className={classes(styles.doNotDisturb, !inline && styles.floating)}>
+    <span className={styles.doNotDisturb} data-floating={!inline || undefined}>
       <Tooltip content={text}>
         <span role="status" aria-label={text}>
           <SvgDoNotDisturb />
