@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
+import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState, type ReactNode } from 'react'
 import { Provider } from 'react-redux'
@@ -78,6 +78,24 @@ test('two dialogs that open at the same time stay usable', async () => {
   expect(top.closest('[inert]')).toBeNull()
   await user.keyboard('{Escape}')
   expect(close.map((onClose) => onClose.mock.calls.length)).toEqual([0, 1])
+})
+
+test('Escape closes a dialog whose focused button has been disabled', async () => {
+  const close = vi.fn()
+  const dialog = (isSaving: boolean) => (
+    <Provider store={store}>
+      <Modal aria-label="Name" onClose={close}>
+        <button disabled={isSaving}>Save</button>
+      </Modal>
+    </Provider>
+  )
+  const { rerender } = render(dialog(false))
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe('Save'))
+  rerender(dialog(true))
+  // Browsers do so by themselves.
+  screen.getByRole('button').blur()
+  fireEvent.keyDown(document.body, { key: 'Escape' })
+  expect(close).toHaveBeenCalledOnce()
 })
 
 test('Escape follows the latest properties', async () => {

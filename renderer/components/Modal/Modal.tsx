@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react'
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react'
 import { Dialog, Modal as ModalWindow, ModalOverlay } from 'react-aria-components'
 import { useTranslation } from 'react-i18next'
 import { decrementModal, incrementModal } from '#shared/slices/uiState'
@@ -47,6 +47,17 @@ export function Modal(props: ModalProps) {
       markDocument()
     }
   }, [dispatch])
+
+  // A button that its own action disables drops the focus out of the dialog, and the overlay hears no more keys.
+  const closeWithoutFocus = useEffectEvent(({ key, target }: KeyboardEvent) => {
+    const isOnTop = [...openDialogs].at(-1) === dialog
+    if (key === 'Escape' && target === document.body && isOnTop && closeOnEscape) onClose?.()
+  })
+  useEffect(() => {
+    const handleKeyDown = (event: KeyboardEvent) => closeWithoutFocus(event)
+    window.addEventListener('keydown', handleKeyDown)
+    return () => window.removeEventListener('keydown', handleKeyDown)
+  }, [])
 
   useEffect(() => {
     if (isOpen) (dialog.current?.querySelector<HTMLElement>(FOCUSABLE_ELEMENTS) ?? dialog.current)?.focus()
