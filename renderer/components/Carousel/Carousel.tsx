@@ -29,6 +29,7 @@ export function Carousel({ slides, ariaLabel }: CarouselProps) {
   const { t } = useTranslation()
   const darkMode = useDarkMode()
   const { viewport, active, goTo, handleKeyDown } = useCarousel()
+  const last = slides.length - 1
 
   return (
     <div
@@ -65,9 +66,12 @@ export function Carousel({ slides, ariaLabel }: CarouselProps) {
           <SvgCaret />
         </IconButton>
         <CarouselBullets count={slides.length} active={active} goTo={goTo} />
-        <IconButton label={t('CAROUSEL.NEXT_SLIDE')} className={styles.next} aria-disabled={active === slides.length - 1} onClick={() => goTo(active + 1)}>
+        <IconButton label={t('CAROUSEL.NEXT_SLIDE')} className={styles.next} aria-disabled={active === last} onClick={() => goTo(active + 1)}>
           <SvgCaret />
         </IconButton>
+        <span role="status" className="visually-hidden">
+          {active === 0 ? t('CAROUSEL.FIRST_SLIDE') : active === last && t('CAROUSEL.LAST_SLIDE')}
+        </span>
       </div>
     </div>
   )

@@ -96,7 +96,8 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    if (disabled) return
+    // Until a character is put together, the keys belong to the input method.
+    if (disabled || event.nativeEvent.isComposing) return
     const typesSpace = event.key === ' ' && open && searchable
     const actions: Record<string, () => void> = {
       ArrowDown: () => (open ? setActive(Math.min(active + 1, matching.length - 1)) : toggle(true)),

@@ -18,7 +18,7 @@ export interface ToggleSwitchProps {
 function toggleOnEnter(event: KeyboardEvent<HTMLInputElement>) {
   if (event.key === 'Enter') {
     event.preventDefault()
-    event.currentTarget.click()
+    if (!event.repeat) event.currentTarget.click()
   }
   if (event.key === 'Enter' || event.key === ' ') event.stopPropagation()
 }
