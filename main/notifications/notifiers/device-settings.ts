@@ -43,13 +43,11 @@ export class DeviceSettingsNotifier extends DeviceNotifier<WatchedSettings> {
 
   protected updateNotifications(changes: WatchedSettings): void {
     for (const [deviceId, settings] of Object.entries(changes)) {
-      for (const [name, setting] of Object.entries(settings)) {
+      for (const [name, current] of Object.entries(settings)) {
         const earlier = this.cacheInputState?.[deviceId]?.[name]
-        const previous = earlier === setting ? undefined : earlier
-        const notifications = this.triggerOf
-          .get(name)
-          ?.onSettingChanged(deviceId, this.getProductName(deviceId), previous, setting)
-        this.pendingNotifications.push(...(notifications ?? []))
+        const previous = earlier === current ? undefined : earlier
+        const change = { deviceId, productName: this.getProductName(deviceId), previous, current }
+        this.pendingNotifications.push(...(this.triggerOf.get(name)?.onSettingChanged(change) ?? []))
       }
     }
   }

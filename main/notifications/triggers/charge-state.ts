@@ -12,7 +12,7 @@ import type { NotificationDefinition } from '#shared/notifications/system-notifi
 import type { DeviceSettingRecord } from '#shared/slices/devices'
 import type { AppStore } from '#shared/store/store'
 import { aboutDevice } from '../about-device'
-import { SettingTrigger } from './setting-trigger'
+import { SettingTrigger, type SettingChange } from './setting-trigger'
 
 const MINUTE = 60_000
 
@@ -55,12 +55,7 @@ export class ChargeStateTrigger extends SettingTrigger {
     super()
   }
 
-  onSettingChanged(
-    deviceId: string,
-    productName: string,
-    previous: DeviceSettingRecord | undefined,
-    current: DeviceSettingRecord,
-  ): NotificationDefinition[] {
+  onSettingChanged({ deviceId, productName, previous, current }: SettingChange): NotificationDefinition[] {
     const notifications: NotificationDefinition[] = []
     if (getChargeState(current) === 'LOW' && this.isLowNews(deviceId, productName, getChargeState(previous))) {
       this.lowNoticeTimes.set(deviceId, Date.now())

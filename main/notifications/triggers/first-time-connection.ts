@@ -1,9 +1,8 @@
 import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
 import { translate } from '#shared/i18n/i18n'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
-import type { DeviceSettingRecord } from '#shared/slices/devices'
 import { aboutDevice } from '../about-device'
-import { SettingTrigger } from './setting-trigger'
+import { SettingTrigger, type SettingChange } from './setting-trigger'
 
 /** Tells once of a room device that waits to be set up. */
 export class FirstTimeConnectionTrigger extends SettingTrigger {
@@ -11,12 +10,8 @@ export class FirstTimeConnectionTrigger extends SettingTrigger {
   /** Product names. */
   private readonly notified = new Set<string>()
 
-  onSettingChanged(
-    _deviceId: string,
-    productName: string,
-    previous: DeviceSettingRecord | undefined,
-    { value_bool: waits }: DeviceSettingRecord,
-  ): NotificationDefinition[] {
+  onSettingChanged({ productName, previous, current }: SettingChange): NotificationDefinition[] {
+    const waits = current.value_bool
     if (waits === false) this.notified.delete(productName)
     if (!waits || previous?.value_bool === true || this.notified.has(productName)) return []
     this.notified.add(productName)

@@ -3,12 +3,11 @@ import {
   DEVICE_SETTING_MUTE_REMINDER_COMPOUND,
 } from '#shared/constants/device-settings'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
-import type { DeviceSettingRecord } from '#shared/slices/devices'
 import { aboutDevice } from '../about-device'
 import { getMuteReminderCompoundValues } from '../mute-reminders/mode'
 import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
 import type { MuteReminderScheduler } from '../mute-reminders/scheduler'
-import { SettingTrigger } from './setting-trigger'
+import { SettingTrigger, type SettingChange } from './setting-trigger'
 
 interface KnownDevice {
   productName: string
@@ -29,12 +28,7 @@ export class MuteStateTrigger extends SettingTrigger {
     super()
   }
 
-  onSettingChanged(
-    deviceId: string,
-    productName: string,
-    previous: DeviceSettingRecord | undefined,
-    current: DeviceSettingRecord,
-  ): NotificationDefinition[] {
+  onSettingChanged({ deviceId, productName, previous, current }: SettingChange): NotificationDefinition[] {
     const device = this.getDevice(deviceId, productName)
     if (current.name === DEVICE_SETTING_MUTE_REMINDER_COMPOUND) {
       this.scheduler.updateMuteReminderMode(productName, getMuteReminderCompoundValues(current))

@@ -1,8 +1,7 @@
 import { DEVICE_SETTING_VOICE_SILENT_DETECTED } from '#shared/constants/device-settings'
 import { isVoiceSilentDetected } from '#shared/constants/voice-detection'
-import type { DeviceSettingRecord } from '#shared/slices/devices'
 import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
-import { SettingTrigger } from './setting-trigger'
+import { SettingTrigger, type SettingChange } from './setting-trigger'
 
 export class VoiceSilentTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_VOICE_SILENT_DETECTED]
@@ -11,12 +10,7 @@ export class VoiceSilentTrigger extends SettingTrigger {
     super()
   }
 
-  onSettingChanged(
-    deviceId: string,
-    productName: string,
-    previous: DeviceSettingRecord | undefined,
-    current: DeviceSettingRecord,
-  ): [] {
+  onSettingChanged({ deviceId, productName, previous, current }: SettingChange): [] {
     if (isVoiceSilentDetected(current) && !(previous && isVoiceSilentDetected(previous))) {
       this.muteReminders.handleVoiceSilentDetected(deviceId, productName)
     }
