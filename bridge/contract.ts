@@ -74,7 +74,7 @@ export const IpcChannels = {
 }
 
 /** The store's and the log's own lines. Screens don't reach them. */
-export const InnerChannels = {
+const InnerChannels = {
   storeState: blocking<string>(),
   storeAction: exchange<[action: string], [action: string]>('text'),
   logEntry: notice<[entry: string]>('text'),

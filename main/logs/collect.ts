@@ -3,7 +3,7 @@ import { lstat, open, readdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { LogSource } from './log-sources'
 
-export interface CollectedFile {
+interface CollectedFile {
   path: string
   /** Relative to its source's folder. */
   name: string

@@ -12,7 +12,7 @@ const levelNames: Record<string, string> = {
 }
 
 /** Messages that carry credentials. An entry with all the words of a row is replaced; the first such row counts. */
-export const SENSITIVE_LOG_PATTERNS = [
+const SENSITIVE_LOG_PATTERNS = [
   ['SetDeviceSetting', 'WiFi'],
   ['SetDeviceSetting', 'Provision Server'],
   ['SetDeviceSetting', 'Change password'],

@@ -92,6 +92,15 @@ test('stays connected through a start without network, and is disconnected when 
   expect((await start()).account()).toBeUndefined()
 })
 
+test('stays connected through a start with a full disk', async () => {
+  const { startMsLogin, account } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBeDefined())
+  mkdirSync(join(user.folder, 'Vexo', 'Quorra', 'loginCache.tmp'))
+  later(2 * HOUR)
+  expect((await start()).account()).toBe('ada@contoso.example')
+})
+
 test('an answer counts only while a sign-in waits for it', async () => {
   const { handleMsAuthResponse, startMsLogin } = await start()
   const fetch = vi.spyOn(globalThis, 'fetch')

@@ -25,8 +25,16 @@ function read(): string {
 
 /** Holds the calendar account's tokens, and so is never written in the clear. */
 function write(text: string): void {
-  if (safeStorage.isEncryptionAvailable()) replaceFile(cacheFile(), safeStorage.encryptString(text))
-  else log.warn('MSAuth: Encryption not available, the account is forgotten when Quorra ends')
+  if (!safeStorage.isEncryptionAvailable()) {
+    log.warn('MSAuth: Encryption not available, the account is forgotten when Quorra ends')
+    return
+  }
+  try {
+    replaceFile(cacheFile(), safeStorage.encryptString(text))
+  } catch (error) {
+    // The tokens are good all the same.
+    log.error('MSAuth: The token cache can not be written:', error)
+  }
 }
 
 /** Keeps the tokens of one client of the identity platform, until the client is given up. */

@@ -22,7 +22,7 @@ const TAG_BYTES = 128 / 8
 const RSA_MODULUS_BITS = 2048
 const OAEP = { padding: constants.RSA_PKCS1_OAEP_PADDING, oaepHash: 'sha256' }
 
-export interface AesResult {
+interface AesResult {
   encryptedData: Buffer
   key: KeyObject
   nonce: Buffer

@@ -7,7 +7,7 @@ const { aes, rsa } = cryptoHelpers
  * Takes a message's place in its frame once both sides agreed on encryption: the message under a key of its own, and
  * that key under the receiver's public key. All four members are base64.
  */
-export interface EncryptedEnvelope {
+interface EncryptedEnvelope {
   d: { data: string; key: string; nonce: string; tag: string }
 }
 

@@ -47,7 +47,7 @@ const cushionTypeOf = (settings: DeviceSettingRecord[]): string | undefined => {
 const compact = (text: string): string => text.toLowerCase().replace(/\s/g, '')
 
 /** "On Ear" is the context "onear"; a tag says it as "onear", "on-ear" or "cushion:onear". */
-export function selectImageByTag(pictures: Picture[], context: string): string | undefined {
+function selectImageByTag(pictures: Picture[], context: string): string | undefined {
   for (const { url, tags } of pictures) {
     const tag = tags?.find((tag) => {
       const text = compact(tag)
@@ -61,14 +61,14 @@ export function selectImageByTag(pictures: Picture[], context: string): string |
   return undefined
 }
 
-export function selectImageByUrlPattern(pictures: Picture[], context: string): string | undefined {
+function selectImageByUrlPattern(pictures: Picture[], context: string): string | undefined {
   const pattern = context.replace('-', '_')
   const match = pictures.find(({ url }) => url?.toLowerCase().includes(pattern))
   if (match) log.info(`${TAG} Selected image by URL pattern`)
   return match?.url ?? undefined
 }
 
-export function selectImageByContext(pictures: Picture[], settings: DeviceSettingRecord[]): string | undefined {
+function selectImageByContext(pictures: Picture[], settings: DeviceSettingRecord[]): string | undefined {
   const first = pictures[0]?.url ?? undefined
   const cushion = cushionTypeOf(settings)
   if (!cushion) return first
@@ -79,10 +79,10 @@ export function selectImageByContext(pictures: Picture[], settings: DeviceSettin
 
 const CUSHION_KEYS: Record<string, string> = { 'over-ear': 'OVEREAR', 'on-ear': 'ONEAR', none: 'NONE' }
 
-export const cushionTypeKey = (cushionType: string): string | undefined =>
+const cushionTypeKey = (cushionType: string): string | undefined =>
   CUSHION_KEYS[cushionType.toLowerCase().replace(/\s+/g, '-')]
 
-export function selectKeyValueImage(
+function selectKeyValueImage(
   pictures: KeyedPicture[],
   settings: DeviceSettingRecord[],
   isEarbuds: boolean,

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from '#shared/ocs/messages'
 
-export interface AwaitedReply {
+interface AwaitedReply {
   type: string
   /** When given, only a message about this device or setting answers. */
   deviceId?: string

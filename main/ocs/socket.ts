@@ -4,7 +4,7 @@ import { log } from '#shared/log'
 import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { FrameReader, toFrame } from './framing'
 
-export interface OcsSocketConfig {
+interface OcsSocketConfig {
   host: string
   /** Worked out anew for every attempt; whatever keeps it from being known ends that attempt alone. */
   portFilePath(): string
@@ -12,7 +12,7 @@ export interface OcsSocketConfig {
   maxReconnectDelayMs: number
 }
 
-export interface OcsSocketCallbacks {
+interface OcsSocketCallbacks {
   onConnectionStatusChanged(status: OcsConnectionStatus): void
   onMessage(frame: string): void
 }

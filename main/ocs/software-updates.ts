@@ -23,7 +23,7 @@ const isBlank = (version: string | undefined): boolean => !version?.trim()
 const invalid = (reason: string): Validation => ({ isValid: false, reason })
 
 /** Whether an offered version is worth telling the user. */
-export function validateUpdateVersion(available?: string, current?: string, requireCurrent = false): Validation {
+function validateUpdateVersion(available?: string, current?: string, requireCurrent = false): Validation {
   if (isBlank(available) || available === 'undefined') return invalid('Available version is empty or undefined')
   if (isZeroVersion(available)) return invalid(`Available version is zero or empty: ${available}`)
   if (isBlank(current) || current === 'Unknown') {
@@ -39,10 +39,10 @@ export function validateUpdateVersion(available?: string, current?: string, requ
   return { isValid: true }
 }
 
-export const isAppComponent = (component: string): boolean => component.startsWith(APP_PID_PREFIX)
+const isAppComponent = (component: string): boolean => component.startsWith(APP_PID_PREFIX)
 
 /** Puts off what can wait, so that the service doesn't start it by itself, and lets the user decide anew. */
-export function autoPostponeUpdate(
+function autoPostponeUpdate(
   { component, availableVersion, statuses }: AvailableSoftwareUpdateRecord,
   send: Send,
   resetAcknowledgement: () => void,
@@ -54,7 +54,7 @@ export function autoPostponeUpdate(
   resetAcknowledgement()
 }
 
-export function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
+function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
   const { component, availableVersion, statuses } = offer
   log.info(`${TAG} Processing application update for ${component}: ${availableVersion}`)
   const state = store.getState()
@@ -83,7 +83,7 @@ export function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdate
   }
 }
 
-export function processDeviceUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
+function processDeviceUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
   const { component, availableVersion } = offer
   log.info(`${TAG} Processing device firmware update for ${component}: ${availableVersion}`)
   const validation = validateUpdateVersion(availableVersion)

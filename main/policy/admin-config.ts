@@ -13,7 +13,7 @@ const PATHS: Partial<Record<NodeJS.Platform, string>> = {
   darwin: `/Applications/Quorra.app/Contents/Helpers/OrvelService.app/Contents/MacOS/${FILE_NAME}`,
 }
 
-export function readAdminConfigFile(path: string): string | undefined {
+function readAdminConfigFile(path: string): string | undefined {
   if (!existsSync(path)) {
     log.info(`${TAG} Admin config file does not exist at path: ${path}`)
     return undefined

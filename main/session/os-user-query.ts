@@ -36,7 +36,7 @@ async function runCommand(program: string, args: string[], retries = RETRIES): P
 }
 
 /** Of a domain's or machine's account only the part that tells it from others. */
-export function shortenSid(output: string): string {
+function shortenSid(output: string): string {
   const sid = output.slice(output.lastIndexOf('S-'))
   const parts = sid.split('-')
   return parts.length > 7 ? parts.slice(4, 8).join('-') : sid

@@ -21,7 +21,7 @@ const refusal = z.object({ error: z.string(), access_token: z.undefined().option
 const tokenResponse = z.union([tokens, refusal])
 
 type Tokens = z.infer<typeof tokens>
-export type TokenRequestResult = Tokens | { error: string }
+type TokenRequestResult = Tokens | { error: string }
 
 const isGranted = (result: TokenRequestResult): result is Tokens => result.error === undefined
 

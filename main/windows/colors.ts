@@ -24,7 +24,7 @@ function parseRgbColor(color: string): string | undefined {
 
 const toFraction = (part: string) => (part.endsWith('%') ? Number(part.slice(0, -1)) / 100 : Number(part))
 
-export function parseHslColor(color: string): string | undefined {
+function parseHslColor(color: string): string | undefined {
   const parts = firstThreeParts(color.trim().toLowerCase())
   if (!parts) return undefined
   const degrees = Number(parts[0].replace(/deg$/, ''))

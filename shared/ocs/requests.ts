@@ -28,7 +28,7 @@ export interface SettingWriteResult {
 }
 
 /** What a higher operation came to, with an English text for a toast. */
-export interface RequestOutcome {
+interface RequestOutcome {
   success: boolean
   message: string
 }
@@ -38,7 +38,7 @@ export const send = (message: Request): void => void getDesktopBridge().sendOCSM
 
 const REQUEST_TIMED_OUT = 'OCS Request Timed Out'
 
-export const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({
+const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({
   type,
   apiVersion: API_VERSION,
   status: false,

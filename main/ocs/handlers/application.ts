@@ -15,7 +15,7 @@ const dataTypeOf = (settingName: string): string | undefined =>
   isApplicationSettingId(settingName) ? SETTINGS_TABLE[settingName].dataType : undefined
 
 /** The service may write any value as text. */
-export function coerceAppSettingValue(settingName: string, value: unknown): unknown {
+function coerceAppSettingValue(settingName: string, value: unknown): unknown {
   if (value == null) return null
   switch (dataTypeOf(settingName)) {
     case 'bool':
