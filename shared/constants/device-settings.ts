@@ -94,6 +94,10 @@ export const MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED = 'voice_activated'
 export const MUTE_REMINDER_OPERATION_ON_SCREEN = 'on_screen'
 export const MUTE_REMINDER_OPERATION_ON_SCREEN_AND_AUDIBLE = 'on_screen_and_audible'
 
+// The custom button of headsets
+export const DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER = 'Custom Button Provider'
+export const DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR = 'Custom Button Behavior'
+
 // Scheduler occurrence
 export const DISPLAY_OCCURRENCE = {
   CUSTOM: 'Custom',

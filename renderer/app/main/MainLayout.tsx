@@ -8,8 +8,8 @@ import { Navbar } from '../navigation/Navbar'
 import { ShortcutRouter } from '../navigation/ShortcutRouter'
 import { ToastNotificationArea } from '../toasts/ToastNotificationArea'
 import { TopBar } from '../top-bar/TopBar'
-import { AppUpdateProvider } from './app-update'
 import { DfuNotices } from './DfuNotices'
+import { LastingDialogsProvider } from './lasting-dialogs'
 import { DefaultPage, PAGE_ROUTES, preloadPages } from './page-routes'
 import { useSettingsRefresh } from './useSettingsRefresh'
 import styles from './MainLayout.module.css'
@@ -28,7 +28,7 @@ export function MainLayout() {
 
   const routes = PAGE_ROUTES.filter(({ offline, widget }) => (isConnected || offline) && (!widget || widgets[widget]))
   return (
-    <AppUpdateProvider>
+    <LastingDialogsProvider>
       <div className={styles.layout}>
         <Navbar disabled={!isConnected} />
         <div className={styles.column}>
@@ -50,7 +50,7 @@ export function MainLayout() {
         </div>
       </div>
       <DfuNotices />
-    </AppUpdateProvider>
+    </LastingDialogsProvider>
   )
 }
 

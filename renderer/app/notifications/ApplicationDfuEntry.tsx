@@ -3,7 +3,7 @@ import { executeSoftwareUpdate } from '#shared/ocs/requests'
 import { setAppAcknowledgedUpdate } from '#shared/slices/appSettings'
 import type { AvailableSoftwareUpdateRecord } from '#shared/slices/devices'
 import { useAppDispatch } from '../../state'
-import { useShowAppUpdate } from '../main/app-update'
+import { useLastingDialogs } from '../main/lasting-dialogs'
 import { DfuEntry } from './DfuEntry'
 import styles from './Entry.module.css'
 import { usePrerequisiteError } from './usePrerequisiteError'
@@ -13,7 +13,7 @@ type ApplicationDfuEntryProps = Pick<AvailableSoftwareUpdateRecord, 'component' 
 export function ApplicationDfuEntry({ component, availableVersion, statuses }: ApplicationDfuEntryProps) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
-  const showAppUpdate = useShowAppUpdate()
+  const { showAppUpdate } = useLastingDialogs()
 
   return (
     <DfuEntry

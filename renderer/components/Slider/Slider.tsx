@@ -12,8 +12,12 @@ export interface SliderComponentProps {
   value: number
   /** Called with the field's value when the user lets go. */
   onCommit: (value: number) => void
-  /** Shows the stored value as a number beside the field. */
+  /** Shows the stored value beside the field. */
   showValue?: boolean
+  /** How a value reads; without it the stored one is a number, and the one being chosen a percentage. */
+  textOf?: (value: number) => string
+  /** The up and down arrows move the field too. */
+  takesAllArrows?: boolean
   disabled?: boolean
   hidden?: boolean
   /** Auto mode is on; the field is then disabled. */
@@ -28,12 +32,13 @@ export interface SliderComponentProps {
 
 /** A dialog around the slider needs these; all other keys are the slider's alone. */
 const leavesTheField = (key: string) => key === 'Tab' || key === 'Escape'
-const isArrow = (key: string) => key === 'ArrowLeft' || key === 'ArrowRight'
+const SIDE_ARROWS = ['ArrowLeft', 'ArrowRight']
+const OTHER_ARROWS = ['ArrowUp', 'ArrowDown']
 /** With these a range field would jump. */
-const UNWANTED_KEYS = ['ArrowUp', 'ArrowDown', 'PageUp', 'PageDown', 'Home', 'End']
+const JUMPS = ['PageUp', 'PageDown', 'Home', 'End']
 
 export function SliderComponent(props: SliderComponentProps) {
-  const { id, min, max, step = 1, value, onCommit, showValue = true, disabled, hidden = false, autoEnabled, onClickAuto, disabledAuto } = props
+  const { id, min, max, step = 1, value, onCommit, showValue = true, textOf, disabled, hidden = false, autoEnabled, onClickAuto, disabledAuto } = props
   const { t } = useTranslation()
   const [storedValue, setStoredValue] = useState(value)
   const [ownValue, setOwnValue] = useState(value)
@@ -47,6 +52,7 @@ export function SliderComponent(props: SliderComponentProps) {
   if (hidden) return null
 
   const locked = Boolean(disabled || autoEnabled)
+  const isArrow = (key: string) => SIDE_ARROWS.includes(key) || (props.takesAllArrows && OTHER_ARROWS.includes(key))
   const progress = max === min ? 0 : ((ownValue - min) / (max - min)) * 100
 
   function commit() {
@@ -60,7 +66,7 @@ export function SliderComponent(props: SliderComponentProps) {
     if (leavesTheField(event.key)) return
     event.stopPropagation()
     if (isArrow(event.key)) setMoving(true)
-    if (UNWANTED_KEYS.includes(event.key)) event.preventDefault()
+    else if ([...OTHER_ARROWS, ...JUMPS].includes(event.key)) event.preventDefault()
   }
 
   function handleKeyUp(event: KeyboardEvent) {
@@ -82,6 +88,7 @@ export function SliderComponent(props: SliderComponentProps) {
           disabled={locked}
           aria-label={props.ariaLabel}
           aria-labelledby={props.ariaLabelledby}
+          aria-valuetext={textOf?.(ownValue)}
           data-testid={props.testId}
           onChange={(event) => setOwnValue(event.target.valueAsNumber)}
           onPointerEnter={() => setHovered(!locked)}
@@ -95,7 +102,7 @@ export function SliderComponent(props: SliderComponentProps) {
         />
         {(hovered || moving) && !locked && (
           <span className={styles.percentage} role="status" aria-live="polite">
-            {Math.round(progress)}%
+            {textOf?.(ownValue) ?? `${Math.round(progress)}%`}
           </span>
         )}
       </span>
@@ -117,7 +124,7 @@ export function SliderComponent(props: SliderComponentProps) {
           </span>
         </>
       ) : (
-        showValue && <span className={styles.value}>{value}</span>
+        showValue && <span className={styles.value}>{textOf?.(value) ?? value}</span>
       )}
     </span>
   )

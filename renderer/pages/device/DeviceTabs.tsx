@@ -42,7 +42,8 @@ export function DeviceTabs({ deviceId, device }: DeviceTabsProps) {
   useMicrophoneSelection(deviceId, setSelectedKey)
   const row = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    row.current?.querySelector<HTMLElement>('[aria-selected=true]')?.focus()
+    // Focus selects, so no other tab may take it while the selected one is hidden.
+    row.current?.querySelector<HTMLElement>(`#${CSS.escape(selectedKey)}`)?.focus()
   }, [selectedKey])
 
   const deviceName = device?.productName || deviceId || t('DETAIL.UNKNOWN_DEVICE', 'Unknown device')

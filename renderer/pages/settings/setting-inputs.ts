@@ -5,11 +5,15 @@ import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
 import { CalendarButton } from './inputs/CalendarButton'
 import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
+import { CustomTeamsButtonControl } from './inputs/CustomTeamsButtonControl'
 import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOptions'
 import { DeviceRenameInput } from './inputs/DeviceRenameInput'
 import { LoginButton } from './inputs/LoginButton'
+import { MuteReminderCompoundInput } from './inputs/MuteReminderCompoundInput'
+import { PasswordChangeInput } from './inputs/PasswordChangeInput'
 import { RadioInput } from './inputs/RadioInput'
 import { ResolutionRefreshRate } from './inputs/ResolutionRefreshRate'
+import { restartResetModal } from './inputs/RestartResetModal'
 import { SelectInput } from './inputs/SelectInput'
 import { SelectInputWithModal } from './inputs/SelectInputWithModal'
 import { SliderInput } from './inputs/SliderInput'
@@ -35,13 +39,13 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   CERTIFICATES:                     NOT_BUILT,
   COLOR_PRESET:                     NOT_BUILT,
   CONFIGURATION:                    NOT_BUILT,
-  CUSTOM_TEAMS_BUTTON:              NOT_BUILT,
+  CUSTOM_TEAMS_BUTTON:              flag(CustomTeamsButtonControl),
   CUSTOM_TOGGLE_WITH_RADIO_OPTIONS: text(CustomToggleWithRadioOptions),
   DEVICE_RENAME_INPUT:              text(DeviceRenameInput),
   DISPLAY_BACKLIGHT_HOURS:          NOT_BUILT,
   DISPLAY_BRIGHTNESS:               NOT_BUILT,
   DISPLAY_CAMERA_WHITE_BALANCE:     NOT_BUILT,
-  DISPLAY_FACTORY_RESET:            NOT_BUILT,
+  DISPLAY_FACTORY_RESET:            members(restartResetModal('display_factory_reset')),
   DROPDOWN:                         text(SelectInput),
   DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
@@ -51,19 +55,19 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   LAN_STATUS:                       NOT_BUILT,
   LOGIN_BUTTON:                     members(LoginButton),
   MIC_SWITCH:                       flag(AutoMicSwitchingToggle),
-  MUTE_REMINDER_COMPOUND:           NOT_BUILT,
+  MUTE_REMINDER_COMPOUND:           members(MuteReminderCompoundInput),
   NESTED_RADIO:                     NO_INPUT,
   PASSWORD:                         text(PasswordInput),
-  PASSWORD_CHANGE:                  NOT_BUILT,
+  PASSWORD_CHANGE:                  members(PasswordChangeInput),
   PRESENTER_TRACKING:               NOT_BUILT,
   PROVISIONING_SERVER:              NOT_BUILT,
   RADIO:                            text(RadioInput),
   REMOTE_LOGGING:                   NOT_BUILT,
-  RESET_DEVICE:                     NOT_BUILT,
-  RESET_QUICK_CONNECT:              NOT_BUILT,
+  RESET_DEVICE:                     members(restartResetModal('reset')),
+  RESET_QUICK_CONNECT:              members(restartResetModal('reset_quick_connect')),
   RESOLUTION_REFRESH_RATE:          members(ResolutionRefreshRate),
-  RESTART_DEVICE:                   NOT_BUILT,
-  RESTORE_DEFAULTS:                 NOT_BUILT,
+  RESTART_DEVICE:                   members(restartResetModal('restart')),
+  RESTORE_DEFAULTS:                 members(restartResetModal('restore_defaults')),
   SCEP:                             NOT_BUILT,
   SLIDER:                           number(SliderInput),
   SOFTPHONE_CHECKBOX_LIST:          members(SoftphoneCheckboxList),

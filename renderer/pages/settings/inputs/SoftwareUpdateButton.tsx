@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
 import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
 import { executeSoftwareUpdate } from '#shared/ocs/requests'
-import { useShowAppUpdate } from '../../../app/main/app-update'
+import { useLastingDialogs } from '../../../app/main/lasting-dialogs'
 import { Button } from '../../../components/Button/Button'
 import { useAppSelector } from '../../../state'
 import type { SettingInputProps } from '../input'
@@ -11,7 +11,7 @@ import styles from './inputs.module.css'
 /** Updates the application. */
 export function SoftwareUpdateButton({ id, disabled, ariaDescribedBy }: SettingInputProps<never>) {
   const { t } = useTranslation()
-  const showAppUpdate = useShowAppUpdate()
+  const { showAppUpdate } = useLastingDialogs()
   const offered = useAppSelector(selectAvailableAppSoftwareUpdate)
   const { status } = useAppSelector(selectSoftwareUpdateStatus)
 

@@ -1,0 +1,41 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset'] })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+  await quorra.page.getByRole('button', { name: 'Settings' }).click()
+  await quorra.page.getByRole('heading', { name: 'App Settings' }).waitFor()
+})
+afterAll(() => quorra.close())
+
+const toggle = (name: string) => quorra.page.getByRole('switch', { name, exact: true })
+
+test('notifications show with the switches above them', async () => {
+  const rows = ['Wellbeing', 'Hydration', 'Device Alerts', 'Battery Low']
+  const shown = async () => (await Promise.all(rows.map((name) => toggle(name).count()))).map(Boolean)
+  expect(await shown()).toEqual([true, true, true, true])
+  await toggle('Device Alerts').press('Space')
+  await expect.poll(shown).toEqual([true, true, true, false])
+  await toggle('Allow desktop notifications & device alerts').press('Space')
+  await expect.poll(shown).toEqual([false, false, false, false])
+  await toggle('Allow desktop notifications & device alerts').press('Space')
+  await expect.poll(shown).toEqual([true, true, true, false])
+})
+
+test('what the organisation decides is locked, and says so', async () => {
+  quorra.service.policy({ LaunchOnStartup: { value: false, enabled: false, statuses: ['DeviceSettingsPolicy'] } })
+  await expect.poll(() => toggle('Launch Quorra on Startup').isDisabled()).toBe(true)
+  expect(await toggle('Launch Quorra on Startup').isChecked()).toBe(false)
+  await quorra.page.getByRole('img', { name: 'Locked' }).waitFor()
+})
+
+test('a chosen language is spoken at once, and the defaults begin with the first day', async () => {
+  const { page } = quorra
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('en-GB')
+  await page.getByText('Synchronise your calendar').waitFor()
+  await page.getByRole('button', { name: 'Restore Defaults', exact: true }).click()
+  await page.getByRole('checkbox', { name: 'I agree to' }).waitFor()
+})

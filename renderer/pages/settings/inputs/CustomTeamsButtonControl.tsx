@@ -1,0 +1,45 @@
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR, DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER } from '#shared/constants/device-settings'
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { useDeviceId } from '../device-id'
+import type { SettingInputProps } from '../input'
+import { GenericLabel } from '../labels/GenericLabel'
+import { SettingInput } from '../SettingInput'
+import { changeDeviceSetting, useDeviceSetting } from '../wishes'
+import styles from './inputs.module.css'
+
+/** Whether the headset's button belongs to Microsoft Teams, and what it does for others. */
+export function CustomTeamsButtonControl({ setting, internalState: isConnected = false }: SettingInputProps<boolean>) {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const behavior = useDeviceSetting(deviceId, DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR)
+
+  useEffect(() => {
+    if (!deviceId) return
+    for (const name of [setting.id, DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER, DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR]) getDeviceSetting(deviceId, name)
+  }, [deviceId, setting.id])
+
+  const elementId = sanitizeHtmlId(setting.id)
+  const text = (key: string) => t(`${setting.textKey}.${isConnected}.${key}`)
+  return (
+    <div className={styles.labelledControl}>
+      <div id={`teams-info-${elementId}`} role="status" aria-live="polite">
+        <GenericLabel
+          setting={{ ...setting, hideTitle: false, hideDescription: false }}
+          title={text('firstText')}
+          description={text('secondText')}
+        />
+      </div>
+      {deviceId && behavior?.meta?.readable && behavior.meta.possibleValues?.length && (
+        <SettingInput
+          id={`custom-button-behavior-dropdown-${elementId}`}
+          setting={behavior}
+          handleSettingChange={(value) => void changeDeviceSetting(deviceId, behavior.id, { value })}
+          ariaLabelledBy={`teams-info-${elementId}`}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,113 @@
+import { useEffect, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import {
+  DEVICE_SETTING_DISPLAY_RESET_DEVICE,
+  DEVICE_SETTING_RESET_DEVICE,
+  DEVICE_SETTING_RESET_QUICK_CONNECT,
+  DEVICE_SETTING_RESTART_DEVICE,
+  DEVICE_SETTING_RESTORE_DEFAULTS,
+} from '#shared/constants/device-settings'
+import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { log } from '#shared/log'
+import { resetAdminPasswordVerified } from '#shared/slices/adminPassword'
+import { useLastingDialogs } from '../../../app/main/lasting-dialogs'
+import { Button } from '../../../components/Button/Button'
+import { Modal, ModalButtons, ModalContent } from '../../../components/Modal/Modal'
+import { useFixedId } from '../../../components/useFixedId'
+import { useAppDispatch, useAppSelector } from '../../../state'
+import { useQuestion } from '../../device/useQuestion'
+import { useDeviceId } from '../device-id'
+import type { SettingInputProps } from '../input'
+import { changeDeviceSetting } from '../wishes'
+
+interface Action {
+  /** Of the dialog's title and question, which stand under it. */
+  texts: string
+  /** Of the button; the dialog's title without it. */
+  buttonText?: string
+  dialogId: string
+  setting: string
+  value: true | string
+  afterwards: 'leave the device' | 'tell the user' | 'stay'
+}
+
+// prettier-ignore
+const ACTIONS = {
+  restart:               { texts: 'RESTART_DEVICE',      dialogId: 'restart-device-modal',        setting: DEVICE_SETTING_RESTART_DEVICE,       value: true,  afterwards: 'leave the device' },
+  restore_defaults:      { texts: 'RESTORE_DEFAULTS',    dialogId: 'reset-device-modal',          setting: DEVICE_SETTING_RESTORE_DEFAULTS,     value: true,  afterwards: 'leave the device' },
+  reset:                 { texts: 'RESTORE_DEFAULTS',    dialogId: 'reset-device-modal',          setting: DEVICE_SETTING_RESET_DEVICE,         value: true,  afterwards: 'tell the user' },
+  display_factory_reset: { texts: 'RESTORE_DEFAULTS',    dialogId: 'display-factory-reset-modal', setting: DEVICE_SETTING_DISPLAY_RESET_DEVICE, value: true,  afterwards: 'leave the device' },
+  reset_quick_connect:   { texts: 'RESET_QUICK_CONNECT', dialogId: 'reset-quick-connect-modal',   setting: DEVICE_SETTING_RESET_QUICK_CONNECT,  value: 'All', afterwards: 'stay',
+                           buttonText: 'DeviceSettings.Obrenta Clear.buttonText' },
+} satisfies Record<string, Action>
+
+export type ActionType = keyof typeof ACTIONS
+
+/** The input that asks whether a device is really to restart or to forget its settings, and sees to it. */
+export const restartResetModal = (type: ActionType) =>
+  function RestartResetModal({ setting, disabled, ariaDescribedBy }: SettingInputProps<never>) {
+    const { texts, buttonText, dialogId }: Action = ACTIONS[type]
+    const { t } = useTranslation()
+    const [isAsking, setIsAsking] = useQuestion(!disabled)
+    const run = useDeviceAction(type, setting.id)
+    const buttonId = useFixedId(`setting-${sanitizeHtmlId(type)}-button`)
+
+    function confirm() {
+      setIsAsking(false)
+      void run()
+    }
+
+    return (
+      <>
+        <Button
+          id={buttonId}
+          disabled={disabled}
+          aria-describedby={ariaDescribedBy}
+          data-device-defaults-action={type === 'restore_defaults' || undefined}
+          onClick={() => setIsAsking(true)}
+        >
+          {t(buttonText ?? `DeviceSettings.${texts}.TITLE`)}
+        </Button>
+        {isAsking && (
+          <Modal id={dialogId} aria-labelledby="modal-content-title" closeOnEscape={false}>
+            <ModalContent title={t(`DeviceSettings.${texts}.TITLE`)} description={t(`DeviceSettings.${texts}.CONFIRM_MESSAGE`)} />
+            <ModalButtons>
+              <Button onClick={() => setIsAsking(false)}>{t('BUTTONS.CANCEL')}</Button>
+              <Button variant="primary" onClick={confirm}>
+                {t('BUTTONS.OK')}
+              </Button>
+            </ModalButtons>
+          </Modal>
+        )}
+      </>
+    )
+  }
+
+function useDeviceAction(type: ActionType, ownSetting: string) {
+  const { setting: usualSetting, value, afterwards }: Action = ACTIONS[type]
+  const dispatch = useAppDispatch()
+  const navigate = useNavigate()
+  const { showResetComplete } = useLastingDialogs()
+  const deviceId = useDeviceId()
+  const hasUsualSetting = useAppSelector((state) => selectDeviceHasSetting(state, deviceId, usualSetting))
+
+  // The answer may come when the user is on another page.
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => void (isShown.current = false)
+  }, [])
+
+  return async () => {
+    if (!deviceId) return log.error(`No device selected for ${type}.`)
+    const isDone = await changeDeviceSetting(deviceId, hasUsualSetting ? usualSetting : ownSetting, { value })
+    if (!isDone) return
+    if (afterwards === 'tell the user') {
+      dispatch(resetAdminPasswordVerified({ deviceId }))
+      showResetComplete(deviceId)
+    }
+    if (afterwards === 'leave the device' && isShown.current) await navigate('../devices')
+  }
+}
