@@ -13,7 +13,6 @@ import { MainLayout } from './MainLayout'
 
 Object.assign(window, {
   requestIdleCallback: () => 0,
-  cancelIdleCallback: () => {},
   matchMedia: () => ({ matches: false, addEventListener: () => {}, removeEventListener: () => {} }),
 })
 

@@ -21,10 +21,7 @@ export function MainLayout() {
     wellbeing: useAppSelector(selectEnableWellbeingWidget),
   }
   useSettingsRefresh()
-  useEffect(() => {
-    const idle = requestIdleCallback(() => void preloadPages())
-    return () => cancelIdleCallback(idle)
-  }, [])
+  useEffect(preloadPages, [])
 
   const routes = PAGE_ROUTES.filter(({ offline, widget }) => (isConnected || offline) && (!widget || widgets[widget]))
   return (

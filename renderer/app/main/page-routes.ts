@@ -11,8 +11,11 @@ function page<Name extends string>(name: Name, load: () => Promise<Record<Name, 
   })
 }
 
-/** Fetches every page that hasn't been opened yet. */
-export const preloadPages = (): Promise<unknown> => Promise.all(loaders.map((load) => load()))
+/** Fetches the other pages, once the first is on the screen and there is time. */
+export function preloadPages(): void {
+  const fetchAll = () => void Promise.all(loaders.map((load) => load()))
+  requestAnimationFrame(() => setTimeout(() => requestIdleCallback(fetchAll)))
+}
 
 const Dashboard = page('Dashboard', () => import('../../pages/dashboard/Dashboard'))
 const Devices = page('Devices', () => import('../../pages/devices/Devices'))

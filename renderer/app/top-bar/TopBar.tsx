@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type CSSProperties, type KeyboardEvent } from 'react'
+import { useDeferredValue, useEffect, useRef, useState, type CSSProperties, type KeyboardEvent } from 'react'
 import { Bell } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { SvgCaretDown, SvgUser } from '../../components/Icons/Icons'
@@ -34,6 +34,8 @@ export function TopBar({ style }: { style?: CSSProperties }) {
     trigger.current?.focus()
     setOpenMenu(undefined)
   }
+  // The closed menus come after the first paint.
+  const hasMenus = useDeferredValue(true, false)
   const isProfileOpen = openMenu === 'profile'
   const isCentreOpen = openMenu === 'notifications'
   useEffect(() => {
@@ -59,7 +61,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
           </button>
           <DropdownMenu
             open={isProfileOpen}
-            menu={<ProfileMenu closeMenu={() => toggle('profile')} isMenuOpen={isProfileOpen} />}
+            menu={hasMenus && <ProfileMenu closeMenu={() => toggle('profile')} isMenuOpen={isProfileOpen} />}
           />
         </div>
         <div className={styles.menu} data-testid="topbar-notification-menu">
@@ -76,7 +78,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
           <DropdownMenu
             open={isCentreOpen}
             className={styles.centre}
-            menu={<NotificationMenu setHasNotifications={setHasNotifications} />}
+            menu={hasMenus && <NotificationMenu setHasNotifications={setHasNotifications} />}
           />
         </div>
       </div>
