@@ -4,7 +4,7 @@ import { theme, type ThemeSide } from './theme'
 const FORCED_COLORS = '(forced-colors: active)'
 const MORE_CONTRAST = '(prefers-contrast: more)'
 
-export interface TitlebarColors {
+interface TitlebarColors {
   color: string
   symbolColor: string
 }
@@ -23,14 +23,14 @@ function watch(query: string, callback: () => void) {
 export const setupHighContrastListener = (callback: () => void) => watch(FORCED_COLORS, callback)
 export const watchIncreasedContrast = (callback: () => void) => watch(MORE_CONTRAST, callback)
 
-export function createTempElement(style: CSSProperties): HTMLElement {
+function createTempElement(style: CSSProperties): HTMLElement {
   const element = document.createElement('div')
   Object.assign(element.style, { position: 'absolute', left: '-9999px', visibility: 'hidden', ...style })
   return document.body.appendChild(element)
 }
 
 /** What the engine makes of a colour text, typically a system colour, as #RRGGBB. */
-export function resolveCssColorToHex(color: string): string | undefined {
+function resolveCssColorToHex(color: string): string | undefined {
   const property = /text$/i.test(color) ? 'color' : 'backgroundColor'
   try {
     const element = createTempElement({ [property]: color })
@@ -51,7 +51,7 @@ export function isHighContrastDarkTheme(): boolean {
   return red + green + blue < 382
 }
 
-export function getTitlebarOverlayColors(darkMode: boolean, defaultBg: string, defaultSymbol: string): TitlebarColors {
+function getTitlebarOverlayColors(darkMode: boolean, defaultBg: string, defaultSymbol: string): TitlebarColors {
   const [black, white] = ['#000000', '#FFFFFF']
   if (isHighContrastMode()) {
     return {

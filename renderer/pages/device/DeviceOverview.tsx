@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_MANAGER } from '#shared/constants/device-settings'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import { selectDeviceDfuStatus, selectEnableExtendedDeviceInfo } from '#shared/devices/selectors'
+import { selectEnableExtendedDeviceInfo } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { isDfuInProgress } from '#shared/updates/status'
 import { Button, IconButton } from '../../components/Button/Button'
@@ -19,6 +19,7 @@ import { ExtendedDeviceInfo } from './ExtendedDeviceInfo'
 import { FirmwareFrame } from './FirmwareFrame'
 import { PictureCard } from './PictureCard'
 import { renameDevice, selectNameSetting } from './rename'
+import { selectShownUpdate } from './running-update'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from './useQuestion'
 import styles from './DeviceOverview.module.css'
@@ -31,7 +32,7 @@ export function DeviceOverview({ thisDevice }: { thisDevice: DeviceRecord | unde
 function Overview({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const { deviceId } = device
-  const isUpdating = useAppSelector((state) => isDfuInProgress(selectDeviceDfuStatus(state, deviceId)))
+  const isUpdating = useAppSelector((state) => isDfuInProgress(selectShownUpdate(state, deviceId)))
   const showsExtendedInfo = useAppSelector(selectEnableExtendedDeviceInfo)
   const [isChecklistOpen, setChecklistOpen] = useState(false)
   const isConnected = isDeviceConnected(device)

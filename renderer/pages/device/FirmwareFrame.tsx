@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { selectDeviceDfuStatus, selectIsCloudManagedDock } from '#shared/devices/selectors'
+import { selectIsCloudManagedDock } from '#shared/devices/selectors'
 import { scheduleDfuExecution } from '#shared/ocs/requests'
 import type { DeviceRecord, DfuStatusRecord } from '#shared/slices/devices'
 import { getDfuStatusInfo, isUpdateAvailable } from '#shared/updates/status'
@@ -11,6 +11,7 @@ import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useAppSelector } from '../../state'
 import { LIMITED_SUPPORT } from '../devices/status/Connected'
 import { DeviceSupportStateInformation } from './DeviceSupportStateInformation'
+import { selectShownUpdate } from './running-update'
 import { useQuestion } from './useQuestion'
 import styles from './DeviceOverview.module.css'
 
@@ -20,14 +21,14 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
   const { deviceId, productName, deviceType, firmwareVersion, supportData } = device
   const isManaged = useAppSelector((state) => selectIsCloudManagedDock(state, deviceId))
   const status = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
-  const execution = useAppSelector((state) => selectDeviceDfuStatus(state, deviceId))
-  const { isInProgress, message } = getDfuStatusInfo(isManaged ? undefined : execution, t)
+  const update = useAppSelector((state) => selectShownUpdate(state, deviceId))
+  const { isInProgress, message } = getDfuStatusInfo(update, t)
 
   const isStuck = device.state === 'StuckDfuMode'
   const offer = !isManaged && !isStuck && isUpdateAvailable(status?.statuses) ? status : undefined
   const [isAsking, setAsking] = useQuestion((isStuck || offer !== undefined) && !isInProgress)
 
-  function update() {
+  function startUpdate() {
     setAsking(false)
     // A stuck device takes whatever is newest.
     void scheduleDfuExecution(deviceId, undefined, isStuck ? undefined : (offer?.version ?? undefined))
@@ -67,7 +68,7 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
         deviceType={deviceType}
         title={isStuck ? t('DFU.DEVICE_RECOVERY') : undefined}
         onCancel={() => setAsking(false)}
-        onOk={update}
+        onOk={startUpdate}
       />
     </div>
   )

@@ -9,6 +9,7 @@ import { useAppSelector } from '../../state'
 import { isDeviceConnected } from '../devices/device-state'
 import { pictureLook, useDfuOverlay } from '../devices/DevicePicture'
 import { PairNewDeviceButton } from './PairNewDeviceButton'
+import { selectShownUpdate } from './running-update'
 import { useDonglePairing } from './useDonglePairing'
 import styles from './PictureCard.module.css'
 
@@ -21,7 +22,8 @@ export function PictureCard({ device }: { device: DeviceRecord }) {
     (state) => deviceType === 'Dongle' && selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_PAIRING_MODE) !== undefined,
   )
   const startPairing = useDonglePairing(deviceId)
-  const { isUpdating, overlay } = useDfuOverlay(device, 'device-card')
+  const update = useAppSelector((state) => selectShownUpdate(state, deviceId))
+  const { isUpdating, overlay } = useDfuOverlay(device, update, 'device-card')
 
   const isAway = !isDeviceConnected(device)
   const alt = `${productName} ${t('DETAIL.DEVICE')}`

@@ -11,7 +11,7 @@ import { selectHasMicrophone } from '../settings/external-microphone'
 
 type DeviceId = string | null
 
-export const TAB_NAMES = {
+const TAB_NAMES = {
   'overview-tab': 'DETAIL.OVERVIEW.OVERVIEW',
   'microphone-tab': 'DETAIL.MICROPHONE',
   'controls-tab': 'DETAIL.CONTROLS',

@@ -120,6 +120,9 @@ test('the organisation keeps the settings and the firmware of its docks', async 
   expect(screen.getByRole('tab', { name: /Settings/ }).getAttribute('aria-disabled')).toBe('true')
   expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Overview')
   expect(screen.queryByRole('button', { name: /Rename|Update/ })).toBeNull()
+  dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Scheduled' } }))
+  expect(screen.queryByRole('progressbar')).toBeNull()
+  dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
 })
 
 test('a found device is told of only while the dongle searches', async () => {

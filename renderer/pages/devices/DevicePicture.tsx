@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { isEarbudsImageUrl } from '#shared/devices/images'
 import { selectDeviceDfuStatus, selectDeviceImageSrc } from '#shared/devices/selectors'
-import type { DeviceRecord } from '#shared/slices/devices'
+import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
 import { getDfuStatusInfo, showDfuPercentage } from '#shared/updates/status'
 import { classes } from '../../components/classes'
 import { DfuProgressBar, type DfuProgressBarProps } from '../../components/DfuProgressBar/DfuProgressBar'
@@ -24,7 +24,8 @@ interface DevicePictureProps {
 /** A device on a card, with the progress of its firmware update over it. */
 export function DevicePicture({ device, isAway = false, ring, className }: DevicePictureProps) {
   const image = useAppSelector((state) => selectDeviceImageSrc(state, device.deviceId))
-  const { isUpdating, overlay } = useDfuOverlay(device, ring)
+  const update = useAppSelector((state) => selectDeviceDfuStatus(state, device.deviceId))
+  const { isUpdating, overlay } = useDfuOverlay(device, update, ring)
   const src = isEarbudsImageUrl(image) ? image.pair || image.left : image
   const look = pictureLook(isUpdating, isAway)
   return (
@@ -36,12 +37,9 @@ export function DevicePicture({ device, isAway = false, ring, className }: Devic
 }
 
 /** What lies over a device's picture while its firmware is updated. */
-export function useDfuOverlay(device: DeviceRecord, ring: DfuProgressBarProps['type']) {
+export function useDfuOverlay(device: DeviceRecord, update: DfuExecutionStatusRecord | undefined, ring: DfuProgressBarProps['type']) {
   const { t } = useTranslation()
-  const info = getDfuStatusInfo(
-    useAppSelector((state) => selectDeviceDfuStatus(state, device.deviceId)),
-    t,
-  )
+  const info = getDfuStatusInfo(update, t)
   const overlay = (
     <div className={classes(styles.overlay, ring === 'device-card-small' && styles.small)} aria-live="polite">
       {info.isInProgress && (

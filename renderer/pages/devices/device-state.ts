@@ -3,7 +3,7 @@ import { isDfuInProgress } from '#shared/updates/status'
 
 const DFU_STATES = ['DfuMode', 'RestartingDfuMode', 'StuckDfuMode', 'PreparingForDFU']
 
-export const isDeviceInDfuState = ({ state }: DeviceRecord): boolean => DFU_STATES.includes(state)
+const isDeviceInDfuState = ({ state }: DeviceRecord): boolean => DFU_STATES.includes(state)
 
 /** Whether the device is busy with its firmware, or waits in its updater. */
 export const isDeviceInDfu = (device: DeviceRecord, execution: DfuExecutionStatusRecord | undefined): boolean =>

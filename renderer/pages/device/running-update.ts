@@ -1,0 +1,6 @@
+import { selectDeviceDfuStatus, selectIsCloudManagedDock } from '#shared/devices/selectors'
+import type { RootState } from '#shared/store/store'
+
+/** The firmware update to show on the device's page; the organisation sees to its docks by itself. */
+export const selectShownUpdate = (state: RootState, deviceId: string) =>
+  selectIsCloudManagedDock(state, deviceId) ? undefined : selectDeviceDfuStatus(state, deviceId)
