@@ -19,7 +19,13 @@ export function GenericLabel(props: GenericLabelProps) {
   const { setting, title, description, alertContent, id, disabled = isDisabledByDevice(setting) } = props
   const [titleId, descriptionId] = id ? [`${id}-title`, `${id}-description`] : []
   return (
-    <div role="group" className={classes(styles.label, disabled && styles.disabled)} aria-labelledby={titleId} aria-describedby={descriptionId}>
+    <div
+      role="group"
+      className={classes(styles.label, disabled && styles.disabled)}
+      aria-disabled={disabled || undefined}
+      aria-labelledby={titleId}
+      aria-describedby={descriptionId}
+    >
       <div className={styles.texts}>
         {!setting.hideTitle && (
           <div id={titleId} className={styles.title}>

@@ -1,0 +1,139 @@
+// @vitest-environment jsdom
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { MemoryRouter, useLocation, useNavigate } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { clearSettings, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { take } from '../../../../simulator/settings/library'
+import { choice, compound, toMeta, toRecord, type Setting } from '../../../../simulator/settings/setting'
+import { desktopBridge } from '../../../bridge'
+import { SettingItem } from '../SettingItem'
+import { useDeviceSetting } from '../wishes'
+
+const deviceId = 'd'
+
+let go: (address: string) => void
+let address: string
+
+function Page({ name }: { name: string }) {
+  const navigate = useNavigate()
+  address = useLocation().pathname
+  go = (to) => act(() => void navigate(to))
+  const setting = useDeviceSetting(deviceId, name)
+  return address === '/main/device' && setting ? <SettingItem setting={setting} /> : null
+}
+
+/** The row of a device's first setting; the device has the others too. */
+function show(...settings: Setting[]) {
+  store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }))
+  store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={[`/main/device?deviceId=${deviceId}`]}>
+        <Page name={settings[0]!.name} />
+      </MemoryRouter>
+    </Provider>,
+  )
+}
+
+let answers: ((status?: boolean) => Promise<void>)[]
+let sent: Record<string, unknown>[]
+beforeEach(() => {
+  answers = []
+  sent = []
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation((message) => {
+    const { type, name: settingName, ...rest } = message as Record<string, string>
+    if (type !== 'SetDeviceSetting') return Promise.resolve(undefined)
+    sent.push({ [settingName!]: rest.value ?? rest.value_compound })
+    return new Promise((resolve) => {
+      const reply = (status?: boolean) => status !== undefined && { type: 'DeviceSettingUpdated', deviceId, settingName, status }
+      answers.push((status) => act(async () => resolve(reply(status) || undefined)))
+    })
+  })
+})
+afterEach(() => void store.dispatch(clearSettings({ deviceId })))
+
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
+
+test.each([
+  ['Factory Reset', ['Factory Defaults', 'Factory Reset']],
+  ['Factory Defaults', ['Factory Defaults']],
+])('a reset writes "%s" to a device with %j', async (written, settings) => {
+  show(...take(settings))
+  await press('Restore Defaults')
+  await press('OK')
+  expect(sent).toEqual([{ [written]: true }])
+  await answers[0]!(true)
+})
+
+test('a restart that is confirmed late leaves the user where he has gone', async () => {
+  show(...take(['Restart Device']))
+  for (const place of ['/main/support', undefined]) {
+    await press('Restart Device')
+    await press('OK')
+    if (place) go(place)
+    await answers.pop()!(true)
+    expect(address).toBe(place ?? '/devices')
+    go(`/main/device?deviceId=${deviceId}`)
+  }
+})
+
+test('a mute reminder comes at the intervals that the device lists', async () => {
+  const intervals = choice('interval', ['Off', '30 minutes', '5 minutes', '10 minutes'], '5 minutes')
+  show(compound('Mute Reminder Compound', [choice('trigger', ['off', 'time_based'], 'time_based'), intervals]))
+  const slider = screen.getByRole<HTMLInputElement>('slider')
+  const reads = () => slider.getAttribute('aria-valuetext')
+  expect([slider.value, slider.max, reads()]).toEqual(['1', '3', '5 min'])
+  expect(fireEvent.keyDown(slider, { key: 'End' })).toBe(false)
+  expect(fireEvent.keyDown(slider, { key: 'ArrowUp' })).toBe(true)
+  fireEvent.change(slider, { target: { value: 2 } })
+  expect([reads(), sent]).toEqual(['10 min', []])
+  fireEvent.keyUp(slider, { key: 'ArrowUp' })
+  await waitFor(() => expect(sent).toHaveLength(1))
+  expect(sent).toEqual([{ 'Mute Reminder Compound': [{ name: 'interval', type: 'enum', value: '10 minutes', value_enum: '10 minutes' }] }])
+  await answers[0]!(true)
+})
+
+test('a password is changed only after the device has confirmed the current one', async () => {
+  show(...take(['Change password']))
+  await press('Change Password')
+  const fill = async (label: string, text: string) => {
+    await userEvent.clear(screen.getByLabelText(label))
+    await userEvent.type(screen.getByLabelText(label), text)
+  }
+  const both = async (password: string) => {
+    await fill('New Password', password)
+    await fill('Re-enter New Password', password)
+  }
+  const apply = screen.getByRole<HTMLButtonElement>('button', { name: 'Apply' })
+  await fill('Current Password', 'old')
+  await both('abCD12 é56789x')
+  expect(apply.disabled).toBe(true)
+  await both('abCD12 é56789xy')
+  expect(apply.disabled).toBe(false)
+
+  await userEvent.click(apply)
+  await answers.pop()!()
+  expect(screen.getByRole('alert').textContent).toMatch(/Please try again/)
+
+  await userEvent.click(screen.getByRole('checkbox'))
+  await both('old')
+  await userEvent.click(apply)
+  await answers.pop()!(true)
+  expect(screen.getByRole('alert').textContent).toMatch(/cannot be the same/)
+
+  await both('new')
+  sent = []
+  await userEvent.click(apply)
+  await answers.pop()!(true)
+  await answers.pop()!(true)
+  const members = [
+    { name: 'Old password', value: 'old', type: 'string' },
+    { name: 'New password', value: 'new', type: 'string' },
+    { name: 'weakPassword', value: true, type: 'bool' },
+  ]
+  expect(sent).toEqual([{ 'Login Password': 'old' }, { 'Change password': members }])
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+})
