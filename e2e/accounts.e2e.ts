@@ -45,7 +45,9 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
   await page.getByText('You have been added to Northwind').waitFor()
   await page.keyboard.press('Escape')
 
-  await signIn(() => page.evaluate(() => window.hostBridge.connectCalendar()), 'ada@contoso.example')
+  await page.getByRole('button', { name: 'Settings' }).click()
+  await signIn(() => page.getByRole('button', { name: 'Sync Calendar' }).click(), 'ada@contoso.example')
+  await page.getByRole('button', { name: 'Remove Calendar' }).waitFor()
   const isKnown = () =>
     page.evaluate(() => {
       const { meetings } = JSON.parse(window.hostBridge.store.readState()).state.meetingsReducer as MeetingsState
@@ -53,7 +55,6 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
     })
   await expect.poll(isKnown, { timeout: 10_000 }).toBe(true)
 
-  await page.getByRole('button', { name: 'User Menu' }).click()
   await page.getByRole('button', { name: 'Log Out' }).click()
   await service.journal.next('LogCurrentUserOut')
   await expect.poll(isKnown).toBe(false)
