@@ -12,8 +12,7 @@ afterAll(() => quorra.close())
 
 async function openSettings(deviceId: string) {
   const { page } = quorra
-  await page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}`), deviceId)
-  await page.getByRole('tab', { name: 'Settings' }).click()
+  await page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}&returnTab=settings-tab`), deviceId)
   await page.getByRole('searchbox').fill('')
   return page
 }
@@ -37,7 +36,7 @@ test('a refused change is taken back and told', async () => {
   const before = await sidetone.inputValue()
   quorra.service.reply('headset', 'Sidetone', { refused: 'Busy' })
   await sidetone.selectOption('Low')
-  await page.getByText('The configuration was not successfully saved.').waitFor()
+  await page.getByText('The configuration was not successfully saved.').first().waitFor()
   expect(await sidetone.inputValue()).toBe(before)
   quorra.service.reply('headset', 'Sidetone')
 })
@@ -72,6 +71,6 @@ test('administration asks for the password of the device', async () => {
   await page.getByRole('alert').filter({ hasText: 'Incorrect Password' }).waitFor()
   await password.fill(PASSWORD_FTC_DEFAULT)
   await password.press('Enter')
-  await page.getByText('Admin password verified').waitFor()
+  await page.getByText('Admin password verified').first().waitFor()
   await page.getByRole('switch', { name: 'Autoconnect' }).waitFor()
 })
