@@ -12,11 +12,11 @@ import { postNotificationI18n } from '#shared/notifications/toasts'
 import { removeDetachedDevice, setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
+import { useFocusAfter } from '../../components/useFocusAfter'
+import { useQuestion } from '../../components/useQuestion'
 import { useAppSelector } from '../../state'
 import { readFlag } from '../settings/values'
 import { DeleteDeviceModal } from './DeleteDeviceModal'
-import { useFocusAfter } from '../../components/useFocusAfter'
-import { useQuestion } from './useQuestion'
 
 async function pair(deviceId: string, setting: string, what: string) {
   log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)

@@ -8,11 +8,11 @@ import { Button } from '../../components/Button/Button'
 import { DfuPrerequisiteError, type DfuPrerequisite } from '../../components/DfuDialogs/DfuPrerequisiteError'
 import { SoftwareUpdateModal } from '../../components/DfuDialogs/SoftwareUpdateModal'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
+import { useQuestion } from '../../components/useQuestion'
 import { useAppSelector } from '../../state'
 import { LIMITED_SUPPORT } from '../devices/status/Connected'
 import { DeviceSupportStateInformation } from './DeviceSupportStateInformation'
 import { selectShownUpdate } from './running-update'
-import { useQuestion } from './useQuestion'
 import styles from './DeviceOverview.module.css'
 
 /** The firmware of a connected device: what it has, what it could have, and the way there. */
