@@ -1,4 +1,4 @@
-import { useEffect, useId, useLayoutEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useEffect, useId, useLayoutEffect, useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import { SvgCaretDown, SvgLock } from '../Icons/Icons'
@@ -114,6 +114,12 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     action()
   }
 
+  function handleBlur({ relatedTarget }: FocusEvent) {
+    // Without a new target the focus has left the page's last control, or the window, which the list outlasts.
+    const hasLeft = relatedTarget ? !root.current?.contains(relatedTarget) : document.hasFocus()
+    if (hasLeft) toggle(false)
+  }
+
   const extras = (option: SearchableDropdownOption) => (
     <>
       {option.locked && <SvgLock />}
@@ -125,7 +131,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     <div
       ref={root}
       className={classes(styles.dropdown, compact && styles.compact, disabled && styles.disabled, className)}
-      onBlur={({ relatedTarget }) => relatedTarget && !root.current?.contains(relatedTarget) && toggle(false)}
+      onBlur={handleBlur}
     >
       {searchable && open ? (
         <input
