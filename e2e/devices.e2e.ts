@@ -30,7 +30,8 @@ test('a device takes a new name, and its own one back', async () => {
   await page.getByRole('heading', { name: 'My dock', exact: true }).waitFor()
   await toast('Device name updated successfully').waitFor()
 
-  await showDevices()
+  await page.getByRole('link', { name: 'Back to Devices' }).press('Enter')
+  await page.locator('[role=tab]:focus', { hasText: 'Devices Connected' }).waitFor()
   await card('My dock').click()
   await button('Rename').click()
   await button('Restore Defaults: Vexo Harbour 6').click()

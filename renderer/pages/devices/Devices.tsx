@@ -1,5 +1,6 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { NavigationType, useNavigationType } from 'react-router'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
 import { Illustration } from '../../components/Illustration/Illustration'
@@ -14,15 +15,25 @@ export function Devices() {
   const [tab, setTab] = useState(0)
   const connected = useConnectedDevices()
   const previouslyConnected = usePreviouslyConnectedDevices()
+
+  // A link back to this page goes with the page that it stood on, and takes the focus with it.
+  const tabs = useRef<HTMLDivElement>(null)
+  const wasLedHere = useNavigationType() !== NavigationType.Pop
+  useEffect(() => {
+    if (wasLedHere && document.activeElement === document.body) tabs.current?.querySelector<HTMLElement>('[aria-selected=true]')?.focus()
+  }, [wasLedHere])
+
   return (
     <Page title={t('DEVICES_PAGE.TITLE')}>
-      <TabButtons
-        centered
-        ariaLabel={t('DEVICES_PAGE.TITLE')}
-        tabnames={[t('DEVICES_PAGE.CONNECTED_TAB'), t('DEVICES_PAGE.PREVIOUSLY_CONNECTED_TAB')]}
-        activeTab={tab}
-        setActiveTab={setTab}
-      />
+      <div ref={tabs}>
+        <TabButtons
+          centered
+          ariaLabel={t('DEVICES_PAGE.TITLE')}
+          tabnames={[t('DEVICES_PAGE.CONNECTED_TAB'), t('DEVICES_PAGE.PREVIOUSLY_CONNECTED_TAB')]}
+          activeTab={tab}
+          setActiveTab={setTab}
+        />
+      </div>
       <div className={styles.content}>
         <TabContent
           activeTab={tab}
