@@ -64,7 +64,7 @@ function Dialogs() {
     <>
       <Button onClick={() => setDepth(1)}>Open a dialog</Button>
       {depth > 0 && (
-        <Modal aria-labelledby="modal-content-title" onClose={close}>
+        <Modal onClose={close}>
           <ModalClose closeModal={close} />
           <ModalContent title="Reset the headset?" description="All settings go back to what they were when the headset was new.">
             <Held start="">{(text, set) => <TextInputField editText={text} onChange={set} placeholder="Name" ariaLabel="Name" />}</Held>
@@ -82,7 +82,7 @@ function Dialogs() {
             </Button>
           </ModalButtons>
           {depth > 1 && (
-            <Modal aria-labelledby="modal-content-title" onClose={close}>
+            <Modal onClose={close}>
               <ModalContent title="A dialog over a dialog">Escape closes this one alone.</ModalContent>
               <ModalButtons>
                 <Button variant="primary" onClick={close}>

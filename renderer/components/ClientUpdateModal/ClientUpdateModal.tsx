@@ -34,7 +34,7 @@ export function ClientUpdateModal({ open, onClose }: ClientUpdateModalProps) {
     )
   }
   return (
-    <Modal className={styles.failure} aria-labelledby="modal-content-title" onClose={onClose}>
+    <Modal className={styles.failure} onClose={onClose}>
       <Illustration scene="disconnected" />
       <ModalContent title={t(`${TEXTS}.ENCOUNTER_PROBLEM`)}>
         <p>

@@ -23,7 +23,7 @@ export function ConnectionChecklistModal({ isOpen, onClose }: ConnectionChecklis
   const navigate = useNavigate()
   if (!isOpen) return null
   return (
-    <Modal className={styles.dialog} aria-labelledby="modal-content-title" onClose={onClose}>
+    <Modal className={styles.dialog} onClose={onClose}>
       <ModalClose closeModal={onClose} />
       <Illustration scene="disconnected" className={styles.picture} />
       <ModalContent title={t('CONNECTION_CHECKLIST.TITLE')}>

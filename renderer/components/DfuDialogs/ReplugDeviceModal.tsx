@@ -15,12 +15,7 @@ export function ReplugDeviceModal({ open, onContinue }: ReplugDeviceModalProps) 
   const { t } = useTranslation()
   if (!open) return null
   return (
-    <Modal
-      data-testid="replug-device-modal"
-      className={styles.dialog}
-      aria-labelledby="modal-content-title"
-      onClose={onContinue}
-    >
+    <Modal data-testid="replug-device-modal" className={styles.dialog} onClose={onContinue}>
       <Illustration scene="rocket" className={styles.picture} />
       <ModalContent title={t('DFU.SOFTWARE_UPDATE')}>
         <p className={styles.strip}>

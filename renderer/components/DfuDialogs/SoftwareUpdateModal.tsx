@@ -21,7 +21,7 @@ export function SoftwareUpdateModal({ open, onCancel, onOk, deviceType, title }:
   const isCallInProgress = useAppSelector(selectCallInProgress)
   if (!open) return null
   return (
-    <Modal data-testid="software-update-modal" aria-labelledby="modal-content-title" onClose={onCancel}>
+    <Modal data-testid="software-update-modal" onClose={onCancel}>
       <Illustration scene="rocket" className={styles.picture} />
       <ModalContent title={title || t('DFU.SOFTWARE_UPDATE')} contentClassName={styles.instructions}>
         <Instructions deviceType={deviceType} />

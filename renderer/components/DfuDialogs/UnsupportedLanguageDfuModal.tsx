@@ -16,12 +16,7 @@ export function UnsupportedLanguageDfuModal({ open, onCancel, onOk }: Unsupporte
   const { t } = useTranslation()
   if (!open) return null
   return (
-    <Modal
-      data-testid="unsupported-language-dfu-modal"
-      className={styles.dialog}
-      aria-labelledby="modal-content-title"
-      onClose={onCancel}
-    >
+    <Modal data-testid="unsupported-language-dfu-modal" className={styles.dialog} onClose={onCancel}>
       <Illustration scene="disconnected" className={styles.picture} />
       <ModalContent title={t('DFU.UNSUPPORTED_LANGUAGE_MODAL.TITLE')}>
         <p className={styles.strip}>

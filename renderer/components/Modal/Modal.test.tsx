@@ -18,7 +18,7 @@ function Dialogs({ depth }: { depth: number }) {
     <>
       <button onClick={() => setOpen(true)}>Open {depth}</button>
       {open && (
-        <Modal aria-labelledby="modal-content-title" onClose={() => setOpen(false)}>
+        <Modal onClose={() => setOpen(false)}>
           <ModalContent title={name}>
             <SearchableDropdown options={[{ value: 'a', label: 'A' }]} onChange={() => {}} ariaLabel="List" />
           </ModalContent>

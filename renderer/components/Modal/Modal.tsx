@@ -28,14 +28,14 @@ export interface ModalProps extends Omit<ComponentProps<'div'>, 'role'> {
   'data-testid'?: string
 }
 
-/** A dialog, open for as long as it is on screen. */
+/** A dialog, open for as long as it is on screen; named by the title of its content unless labelled otherwise. */
 export function Modal(props: ModalProps) {
   const { children, id, className, onClose, closeOnEscape = true, role = 'dialog', ariaModal, 'data-testid': testId, ...attributes } = props
   const dispatch = useAppDispatch()
   const dialog = useRef<HTMLDivElement>(null)
   const isOpen = useOneAfterAnother()
   const titleId = useFixedId(TITLE_ID, id)
-  const labelledBy = attributes['aria-labelledby'] === TITLE_ID ? titleId : attributes['aria-labelledby']
+  const { 'aria-label': label, 'aria-labelledby': labelledBy = label ? undefined : TITLE_ID } = attributes
 
   useEffect(() => {
     dispatch(incrementModal())
@@ -76,8 +76,8 @@ export function Modal(props: ModalProps) {
           ref={dialog}
           role={role}
           className={classes(styles.dialog, className)}
-          aria-label={attributes['aria-label']}
-          aria-labelledby={labelledBy}
+          aria-label={label}
+          aria-labelledby={labelledBy === TITLE_ID ? titleId : labelledBy}
           aria-describedby={attributes['aria-describedby']}
           render={(behaviour) => (
             <section {...attributes} {...behaviour} aria-modal={ariaModal ?? attributes['aria-modal'] ?? true} />

@@ -10,7 +10,7 @@ interface DeleteDeviceModalProps {
 export function DeleteDeviceModal({ onDelete, onClose }: DeleteDeviceModalProps) {
   const { t } = useTranslation()
   return (
-    <Modal aria-labelledby="modal-content-title" onClose={onClose}>
+    <Modal onClose={onClose}>
       <ModalContent title={t('DETAIL.OVERVIEW.CONFIRM_DELETE_DEVICE')} />
       <ModalButtons>
         <Button onClick={onClose}>{t('BUTTONS.CANCEL')}</Button>
