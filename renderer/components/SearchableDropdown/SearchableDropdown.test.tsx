@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
+import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
@@ -28,6 +28,7 @@ test('filters by any part of a label, and leaves the focus on the trigger', asyn
   const user = show({ searchable: true })
   await user.tab()
   await user.keyboard('{ArrowDown}AB')
+  fireEvent.keyDown(field(), { key: 'Enter', isComposing: true })
   expect(offered()).toEqual(['Cab', 'Abe'])
   await user.keyboard('{ArrowDown}{ArrowDown}{Enter}')
   expect(offered()).toEqual([])
