@@ -50,8 +50,11 @@ export function requestTitleBarColors(window: BrowserWindow): void {
 /** Follows the system's theme for as long as the window is open. */
 export function followSystemTheme(window: BrowserWindow): void {
   const onThemeChange = () => {
-    if (process.platform === 'win32' && nativeTheme.shouldUseHighContrastColors) requestTitleBarColors(window)
-    else attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
+    const hasSystemColors = process.platform === 'win32' && nativeTheme.shouldUseHighContrastColors
+    if (!hasSystemColors)
+      attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
+    // The application's theme may be another than the system's, and a dialog may dim it.
+    requestTitleBarColors(window)
   }
   nativeTheme.on('updated', onThemeChange)
   window.once('closed', () => nativeTheme.removeListener('updated', onThemeChange))
