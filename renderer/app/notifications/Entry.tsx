@@ -16,7 +16,7 @@ export function Entry({ title, actions, hideBorder, children }: EntryProps) {
     <section className={classes(styles.entry, hideBorder && styles.joined)} aria-label={title}>
       <header>
         <h3>{title}</h3>
-        {actions}
+        <div className={styles.actions}>{actions}</div>
       </header>
       {children}
     </section>

@@ -25,10 +25,12 @@ export function MenuNotification({ messageText, type, onClick }: MenuNotificatio
   return (
     <div
       className={classes(styles.alert, look)}
-      role={onClick ? 'button' : 'none'}
+      role={onClick ? 'button' : 'note'}
       tabIndex={0}
       aria-label={onClick ? `${messageText}. ${t('BUTTONS.CLOSE')}` : `${messageText}. `}
       onClick={onClick}
+      // The key acts on its release; until then it would scroll the list.
+      onKeyDown={(event) => onClick && event.key === ' ' && event.preventDefault()}
       onKeyUp={keyWrapOnClickSimple(onClick)}
     >
       {Icon && <Icon />}

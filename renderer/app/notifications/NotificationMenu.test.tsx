@@ -67,6 +67,10 @@ test('no update starts during a call', () => {
 test('the result of an update outlives its toast until it is closed', async () => {
   act(() => postNotificationI18n('DFU.UPDATE_COMPLETE', 'success', { productName: 'Voyage' }))
   act(() => popNotification())
+  act(() => postNotificationI18n('DFU.UPDATE_FAILED', 'error', { productName: 'Studio' }))
+  act(() => popNotification())
+  const results = screen.getAllByRole('button', { name: /Close$/ })
+  expect(results.map(({ textContent }) => textContent)).toEqual([expect.stringMatching('Voyage'), expect.stringMatching('Studio')])
   await userEvent.click(button('Voyage update completed. Close')!)
   expect(button('Voyage update completed. Close')).toBeNull()
 

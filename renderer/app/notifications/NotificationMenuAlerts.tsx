@@ -24,7 +24,7 @@ export function NotificationMenuAlerts({ appOutOfDate, setHasMenuNotifications }
       ({ id, message }) => DFU_NOTIFICATION_MESSAGES.includes(message.text) && !dismissed.has(id),
     )
     if (results.length === 0) return
-    setCaptured((before) => ({ ...Object.fromEntries(results.map((toast) => [toast.id, toast])), ...before }))
+    setCaptured((before) => ({ ...before, ...Object.fromEntries(results.map((toast) => [toast.id, toast])) }))
   }, [queue, dismissed])
 
   useEffect(() => {
