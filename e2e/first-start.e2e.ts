@@ -50,6 +50,20 @@ test('a guest gets from the licence to the main window with the keyboard alone',
   await page.keyboard.press('Escape')
   expect(await button('User Menu').evaluate((element) => element === document.activeElement)).toBe(true)
   expect(await button('Support').isVisible()).toBe(false)
+  expect(await page.evaluate(() => document.documentElement.scrollWidth <= innerWidth)).toBe(true)
+})
+
+test("the title bar keeps the page's colours when the system's theme changes", async () => {
+  const { host, page } = quorra
+  await page.getByRole('button', { name: 'User Menu' }).waitFor()
+  const color = () =>
+    host.evaluate(({ BrowserWindow }) => {
+      const [window] = BrowserWindow.getAllWindows() as unknown as { titleBarOverlay: Electron.TitleBarOverlayOptions }[]
+      return window!.titleBarOverlay.color
+    })
+  expect(await color()).toBe('#202020')
+  await host.evaluate(({ nativeTheme }) => void nativeTheme.emit('updated'))
+  await expect.poll(color).toBe('#202020')
 })
 
 test('the pages wait while the device service is away', async () => {

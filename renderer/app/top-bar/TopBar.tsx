@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useRef, useState, type CSSProperties, type KeyboardEvent } from 'react'
+import { useDeferredValue, useEffect, useEffectEvent, useRef, useState, type CSSProperties, type FocusEvent } from 'react'
 import { Bell } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { SvgCaretDown, SvgUser } from '../../components/Icons/Icons'
@@ -28,11 +28,25 @@ export function TopBar({ style }: { style?: CSSProperties }) {
   }, [])
 
   const toggle = (menu: Menu) => setOpenMenu(openMenu === menu ? undefined : menu)
-  const closeOnEscape = ({ key }: KeyboardEvent) => {
-    if (key !== 'Escape' || !openMenu) return
+  const close = () => {
     const trigger = openMenu === 'profile' ? userTrigger : bellTrigger
     trigger.current?.focus()
     setOpenMenu(undefined)
+  }
+  const closeOnEscape = useEffectEvent(({ key, target }: KeyboardEvent) => {
+    // An entry that has been dealt with goes away and drops the focus.
+    const isHere = target === document.body || right.current?.contains(target as Node)
+    if (key === 'Escape' && openMenu && isHere) close()
+  })
+  useEffect(() => {
+    const listen = (event: KeyboardEvent) => closeOnEscape(event)
+    window.addEventListener('keydown', listen)
+    return () => window.removeEventListener('keydown', listen)
+  }, [])
+  const closeWhenLeft = ({ currentTarget, relatedTarget }: FocusEvent) => {
+    // A dialog gives the focus back to the entry that opened it.
+    const isElsewhere = relatedTarget && !currentTarget.contains(relatedTarget) && !relatedTarget.closest('[aria-modal]')
+    if (isElsewhere) setOpenMenu(undefined)
   }
   // The closed menus come after the first paint.
   const hasMenus = useDeferredValue(true, false)
@@ -45,7 +59,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
   return (
     <header className={styles.bar} style={style}>
       <SvgQuorra title={t('GENERAL.QUORRA_LOGO')} />
-      <div id="top-bar-right" ref={right} className={styles.right} onKeyDown={closeOnEscape}>
+      <div id="top-bar-right" ref={right} className={styles.right} onBlur={closeWhenLeft}>
         <div className={styles.menu}>
           <button
             ref={userTrigger}
@@ -61,7 +75,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
           </button>
           <DropdownMenu
             open={isProfileOpen}
-            menu={hasMenus && <ProfileMenu closeMenu={() => toggle('profile')} isMenuOpen={isProfileOpen} />}
+            menu={hasMenus && <ProfileMenu closeMenu={close} isMenuOpen={isProfileOpen} />}
           />
         </div>
         <div className={styles.menu} data-testid="topbar-notification-menu">
