@@ -47,6 +47,8 @@ export class PageLink {
 else delete globalThis.${TO_HOST}`
     await Promise.all([
       this.#session.send('Runtime.enable'),
+      // Otherwise each blocking request has the engine parse all scripts on the stack again, for a trace nobody reads.
+      this.#session.send('Runtime.setMaxCallStackSizeToCapture', { size: 0 }),
       this.#session.send('Runtime.addBinding', { name: TO_HOST }),
       this.#session.send('Page.addScriptToEvaluateOnNewDocument', { source }),
     ])
