@@ -7,9 +7,8 @@ import { registerAccountOperations } from '../ipc/account-operations'
 import { startCalendarService } from '../meetings/meeting-service'
 import { systemNotifications } from '../notifications/service'
 import { ocsClient, registerOcsOperations } from '../ocs/service'
-import { StoreSetup } from '../persistence/store-setup'
+import { prepareFirstScreen, StoreSetup } from '../persistence/store-setup'
 import { watchEnvironmentFile } from '../policy/cloud-environment'
-import { initializeRegistryConfig } from '../policy/registry-config'
 import { authenticationApi, startCloudSession } from '../session/cloud-session'
 import { waitForRendererListeners } from '../windows/page-listeners'
 import { ThemeManager } from '../windows/theme-manager'
@@ -28,8 +27,8 @@ export const START: Step[] = [
   ["accounts' calls",        registerAccountOperations],
   ['texts',                  () => void setupTexts()],
   ['protocol',               registerProtocolClient],
-  ["installer's values",     () => void initializeRegistryConfig()],
   ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
+  ['first screen',           () => void prepareFirstScreen()],
   ['notifications',          () => systemNotifications.start()],
   ['display manager',        startDisplayManager],
   ['cloud environment',      () => void watchEnvironmentFile()],
