@@ -19,7 +19,7 @@ vi.mock('electron', async () => {
       const { origin, searchParams } = new URL(url)
       const body = new URLSearchParams({ email: user.email, request: searchParams.toString() })
       const { headers } = await fetch(`${origin}/sign-in`, { method: 'POST', body, redirect: 'manual' })
-      this.webContents.emit('will-redirect', { url: headers.get('location'), preventDefault() {} })
+      this.webContents.emit('will-redirect', { url: headers.get('location'), isMainFrame: true, preventDefault() {} })
     }
   }
   return {

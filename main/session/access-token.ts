@@ -18,23 +18,26 @@ async function refreshTokens(): Promise<void> {
   for (let tries = 1; ; tries++) {
     const refreshToken = selectAuthRefreshToken(getState())
     if (!refreshToken) {
-      log.info('No refresh token available')
+      log.warn('No refresh token available')
       return
     }
-    const { error } = await refreshAccessToken(refreshToken)
-    if (error === undefined) {
+    const result = await refreshAccessToken(refreshToken)
+    if (!result) return
+    if (result.error === undefined) {
       log.info('Token refresh successful')
       dispatch(tokenRefreshStatusChanged('success'))
       return
     }
-    log.error(`Token refresh ${tries}/${MAX_TRIES} failed:`, error)
+    log.error(`Token refresh ${tries}/${MAX_TRIES} failed:`, result.error)
     if (tries === MAX_TRIES) {
       dispatch(tokenRefreshStatusChanged('failure'))
       postNotification(translate('NOTIFICATIONS.REFRESH_TOKEN_FAILED'), 'error')
       return
     }
     dispatch(tokenRefreshStatusChanged('retry'))
-    await wait(Math.min(FIRST_DELAY_MS * 2 ** (tries - 1), MAX_DELAY_MS))
+    const delay = Math.min(FIRST_DELAY_MS * 2 ** (tries - 1), MAX_DELAY_MS)
+    log.info(`Trying again in ${delay} ms`)
+    await wait(delay)
   }
 }
 

@@ -56,6 +56,8 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
   let isAnswered = false
   let failure = ''
   window.webContents.on('will-redirect', (event) => {
+    // What an embedded page does is none of our business.
+    if (!event.isMainFrame) return
     log.info('Auth window redirect to:', withoutQuery(event.url))
     if (!onWillRedirect(event.url)) return
     isAnswered = true
@@ -69,9 +71,10 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
   })
   try {
     await Promise.race([window.loadURL(url), closed])
-  } catch {
-    // Whoever is signed in already is sent back before a page is shown.
-    if (isAnswered || window.isDestroyed()) return window
+  } catch (error) {
+    // Whoever is signed in already is sent back, or on to another page, before the first one is there.
+    const isSentOn = isAnswered || (error as NodeJS.ErrnoException).code === 'ERR_ABORTED'
+    if (isSentOn || window.isDestroyed()) return window
     window.destroy()
     // The shell's own error names the address, and with it what its query carries.
     throw new Error(`The page can't be loaded: ${failure}`)

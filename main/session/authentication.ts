@@ -62,9 +62,9 @@ export function clearSession(): void {
 
 /** Ends the session at the provider. Whether it did is the answer. */
 async function openLogoutPage(): Promise<boolean> {
-  const url = cloudUrl(cloudSettings().authDomain, '/v2/logout')
-  log.info('Logging out, opening logout URL:', url)
   try {
+    const url = cloudUrl(cloudSettings().authDomain, '/v2/logout')
+    log.info('Logging out, opening logout URL:', url)
     const window = await openAuthWindow(url, { show: false })
     window.destroy()
     return true

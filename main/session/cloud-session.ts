@@ -44,7 +44,15 @@ const isRegistered = (state: RootState): boolean => state.serviceStatusReducer.o
 const mayNameUser = (state: RootState): boolean => isRegistered(state) && selectIsEulaAccepted(state)
 
 const on = <Payload>(actionCreator: PayloadActionCreator<Payload>, react: (payload: Payload) => unknown) =>
-  dispatch(addAppListener({ actionCreator, effect: async ({ payload }) => void (await react(payload)) }))
+  dispatch(
+    addAppListener({
+      actionCreator,
+      effect: async ({ type, payload }) => {
+        log.info('Session action detected:', type)
+        await react(payload)
+      },
+    }),
+  )
 
 const whenever = (isSo: (state: RootState) => boolean, act: () => unknown) =>
   dispatch(addAppListener({ predicate: (_action, state, before) => isSo(state) && !isSo(before), effect: async () => void (await act()) }))
@@ -79,7 +87,9 @@ class CloudSession {
       on(mtrOnboardingStatusChanged, takeOnboardingStatus),
       on(tokenRefreshStatusChanged, (result) => {
         if (result === 'success') return this.sendCredentials()
-        if (result === 'failure') return endSession()
+        if (result !== 'failure') return
+        log.info('Token refresh failure. Logging out.')
+        return endSession()
       }),
     ]
     if (mayNameUser(getState())) void this.nameUser()
@@ -90,6 +100,7 @@ class CloudSession {
   }
 
   private async nameUser(): Promise<void> {
+    log.info('OCS registered and EULA accepted, proceeding with auth')
     if (this.owesLogout) this.logUserOut()
     try {
       if (isLoginLessAvailable()) await loginLess(this.send, this.proxyAgentVersion, this.osUserIsKnown)
@@ -128,9 +139,9 @@ class CloudSession {
   }
 
   private async sendCredentials(): Promise<void> {
+    await this.osUserIsKnown
     const jwtToken = await getCloudAccessToken()
     if (!jwtToken) return
-    await this.osUserIsKnown
     this.send({
       type: 'SetCurrentUserCredentials',
       tenantId: await getUserId(),
@@ -168,7 +179,7 @@ let session: CloudSession | undefined
 export function startCloudSession(ocs: OcsLink): void {
   const reason = selectNetworkMode(getState()) ? 'Network' : selectNoDataMode(getState()) ? 'No Data' : undefined
   if (reason) {
-    log.info(`${reason} mode enabled, skipping the cloud session`)
+    log.info(`${reason} mode enabled, skipping VexoOrvel Cloud Session initialization`)
     clearSession()
   } else {
     session = new CloudSession(ocs)

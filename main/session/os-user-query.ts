@@ -36,13 +36,11 @@ async function runCommand(program: string, args: string[], retries = RETRIES): P
 }
 
 /** Of a domain's or machine's account only the part that tells it from others. */
-function shortenSid(output: string): string {
-  const sid = output.slice(output.lastIndexOf('S-'))
-  const parts = sid.split('-')
+function sidIn(output = ''): string | undefined {
+  const [, sid] = /.*(S-\S+)/s.exec(output) ?? []
+  const parts = sid?.split('-') ?? []
   return parts.length > 7 ? parts.slice(4, 8).join('-') : sid
 }
-
-const sidIn = (output: string | undefined) => output && shortenSid(output).trim()
 
 async function queryWindowsUserProfile(): Promise<OsUserProfile> {
   const { USERNAME, USER, LOGNAME, USERDOMAIN, USERDNSDOMAIN, SystemRoot = 'C:\\Windows' } = process.env

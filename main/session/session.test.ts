@@ -1,8 +1,9 @@
+import type { EventEmitter } from 'node:events'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Request } from '#shared/ocs/versioned'
 import type { RootState } from '#shared/store/store'
 
-const world = vi.hoisted(() => ({ waits: [] as number[], isProviderReachable: true }))
+const world = vi.hoisted(() => ({ waits: [] as number[], isProviderReachable: true, visit: async (_url: string, _page: EventEmitter) => {} }))
 
 vi.mock('node:timers/promises', () => ({ setTimeout: async (ms: number) => void world.waits.push(ms) }))
 vi.mock('./os-user-query', () => ({
@@ -14,8 +15,9 @@ vi.mock('electron', async () => {
     webContents = new EventEmitter()
     isDestroyed = () => false
     destroy = () => this.emit('closed')
-    async loadURL() {
+    async loadURL(url: string) {
       if (!world.isProviderReachable) throw new Error('ERR_INTERNET_DISCONNECTED')
+      await world.visit(url, this.webContents)
     }
   }
   return { BrowserWindow, app: { getAppPath: () => '/quorra', getVersion: () => '5.1.0', getPath: () => '/nowhere' } }
@@ -26,7 +28,7 @@ const answer = (body: object, status = 200) => fetch.mockImplementation(async ()
 
 let logged: string
 beforeEach(() => {
-  Object.assign(world, { waits: [], isProviderReachable: true })
+  Object.assign(world, { waits: [], isProviderReachable: true, visit: async () => {} })
   logged = ''
   vi.stubGlobal('fetch', fetch)
   fetch.mockReset()
@@ -50,6 +52,7 @@ async function start({ tenantToken, licence = true }: { tenantToken?: string; li
   const { defaultRegistryConfig, hydrateRegistryConfig } = await import('#shared/slices/registry')
   const { setSetting } = await import('#shared/slices/appSettings')
   const { setOcsRegistered } = await import('#shared/slices/serviceStatus')
+  const { getCloudSettings, setCloudSettings } = await import('#shared/slices/cloudEnvironment')
   const session = await import('#shared/slices/session')
   const { startCloudSession } = await import('./cloud-session')
 
@@ -60,6 +63,7 @@ async function start({ tenantToken, licence = true }: { tenantToken?: string; li
   })
   const acceptLicence = () => store.dispatch(setSetting({ settingName: 'EulaAccepted', value: true }))
   if (licence) acceptLicence()
+  store.dispatch(setCloudSettings(getCloudSettings({ name: 'Production', settings: { AuthDomain: 'login.vexo.example' } })))
   store.dispatch(hydrateRegistryConfig({ ...defaultRegistryConfig(), tenantToken }))
   return {
     store,
@@ -113,6 +117,28 @@ test('after twenty refused refreshes the user is signed out and told so, even if
   expect(world.waits).toEqual([2000, 4000, 8000, 16_000, 32_000, ...Array(14).fill(60_000)])
   expect(store.getState().sessionReducer.authUser).toBeUndefined()
   expect(toasts(store.getState())).toEqual(['Log in again'])
+})
+
+test('only the provider’s answer to this very sign-in is worth tokens', async () => {
+  const { store } = await start()
+  const { login } = await import('./authentication')
+  answer({ access_token: 'SECRET-3', expires_in: 3600 })
+  const signIn = (change: (state: string) => string, isMainFrame = true) => {
+    world.visit = async (url, page) => {
+      const state = new URL(url).searchParams.get('state') ?? ''
+      const target = `http://127.0.0.1/callback?code=SECRET-5&state=${change(state)}`
+      page.emit('will-redirect', { url: target, isMainFrame, preventDefault() {} })
+      // The provider's page sends the user on by itself, which the shell tells as a failure.
+      throw Object.assign(new Error(`ERR_ABORTED (-3) loading '${url}'`), { code: 'ERR_ABORTED' })
+    }
+    return login()
+  }
+  await signIn(() => 'another')
+  await signIn((state) => state, false)
+  expect(fetch).not.toHaveBeenCalled()
+  await signIn((state) => state)
+  expect(fetch).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(store.getState().sessionReducer.isAuthenticated).toBe(true))
 })
 
 test('signing out keeps the session while the provider can’t be told', async () => {

@@ -53,6 +53,7 @@ export function onTenantAccessorPendingInvitations({
 
 /** Answers an invitation. One whose answer can't be sent stays, to be answered later. */
 function respond(id: string, send: Send, isAccepted: boolean): void {
+  log.info(`${isAccepted ? 'Accepting' : 'Rejecting'} user invitation request:`, id)
   const invitation = selectPendingInvitationById(id, getState())
   if (!invitation) {
     log.warn('No invitation found for id:', id)

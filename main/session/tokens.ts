@@ -54,12 +54,13 @@ async function requestToken(body: Record<string, string>): Promise<TokenRequestR
 }
 
 /** The claims of a token that came straight from its issuer, and so needs no check. */
-function claimsOf(idToken: string): AuthProfile {
+function claimsOf({ id_token }: Tokens): AuthProfile | undefined {
+  if (!id_token) return undefined
   try {
-    return JSON.parse(Buffer.from(idToken.split('.')[1] ?? '', 'base64url').toString())
+    return JSON.parse(Buffer.from(id_token.split('.')[1] ?? '', 'base64url').toString())
   } catch {
     log.error('The identity token can not be read')
-    return {}
+    return undefined
   }
 }
 
@@ -81,23 +82,26 @@ export async function exchangeAuthorizationCode(code: string, codeVerifier: stri
     redirect_uri: authRedirectUri,
   })
   if (isGranted(result)) {
-    const authProfile = result.id_token ? claimsOf(result.id_token) : {}
-    store.dispatch(userSessionAdded({ authTokens: toAuthTokens(result), authProfile }))
+    store.dispatch(userSessionAdded({ authTokens: toAuthTokens(result), authProfile: claimsOf(result) ?? {} }))
   }
   return result
 }
 
-/** Replaces the tokens. What the provider sends no successor for stays valid. */
-export async function refreshAccessToken(refreshToken: string): Promise<TokenRequestResult> {
+/**
+ * Replaces the tokens. What the provider sends no successor for stays valid.
+ * Nothing comes of it when their session has ended meanwhile.
+ */
+export async function refreshAccessToken(refreshToken: string): Promise<TokenRequestResult | undefined> {
   log.info('Making refresh token request')
   const result = await requestToken({
     grant_type: 'refresh_token',
     client_id: cloudSettings().authClientId,
     refresh_token: refreshToken,
   })
+  if (selectAuthRefreshToken(store.getState()) !== refreshToken) return undefined
   if (!isGranted(result)) return result
-  if (selectAuthRefreshToken(store.getState()) !== refreshToken) return { error: 'The session has ended meanwhile' }
   store.dispatch(updateSessionAuthentication(toAuthTokens(result, refreshToken)))
-  if (result.id_token) store.dispatch(updateSessionUserProfile(claimsOf(result.id_token)))
+  const profile = claimsOf(result)
+  if (profile) store.dispatch(updateSessionUserProfile(profile))
   return result
 }
