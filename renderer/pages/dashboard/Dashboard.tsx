@@ -1,5 +1,39 @@
-import { StubPage } from '../StubPage'
+import { lazy, Suspense, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
+import { classes } from '../../components/classes'
+import { Page } from '../../components/Page/Page'
+import { useAppSelector } from '../../state'
+import { WellbeingCard } from '../wellbeing/WellbeingCard'
+import { DevicesGrid } from './DevicesGrid'
+import styles from './Dashboard.module.css'
+
+const WellbeingModal = lazy(async () => ({ default: (await import('../wellbeing/WellbeingModal')).WellbeingModal }))
 
 export function Dashboard() {
-  return <StubPage title="DASHBOARD.TITLE" />
+  const { t } = useTranslation()
+  const isCalendarOn = useAppSelector(selectEnableCalendarWidget)
+  const isWellbeingOn = useAppSelector(selectEnableWellbeingWidget)
+  const [isSetupOpen, setSetupOpen] = useState(false)
+  const toggleSetup = () => setSetupOpen((isOpen) => !isOpen)
+  const hasWidgets = isCalendarOn || isWellbeingOn
+  return (
+    <Page title={t('DASHBOARD.TITLE')} className={styles.page} contentClassName={classes(styles.columns, hasWidgets && styles.withWidgets)}>
+      <DevicesGrid />
+      {hasWidgets && (
+        <div className={styles.widgets}>
+          {isWellbeingOn && (
+            <section className={styles.card} aria-label={t('DASHBOARD.WELLBEING_CARD.TITLE')} tabIndex={0}>
+              <WellbeingCard action={toggleSetup} isSingle={!isCalendarOn} />
+            </section>
+          )}
+        </div>
+      )}
+      {isWellbeingOn && isSetupOpen && (
+        <Suspense>
+          <WellbeingModal toggleModal={toggleSetup} />
+        </Suspense>
+      )}
+    </Page>
+  )
 }

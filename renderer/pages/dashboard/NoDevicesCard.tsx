@@ -1,0 +1,14 @@
+import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
+import { classes } from '../../components/classes'
+import { Illustration } from '../../components/Illustration/Illustration'
+import styles from './NoDevicesCard.module.css'
+
+/** What to do when no device shows up; without its picture in the small window. */
+export const NoDevicesCard = ({ mini = false }: { mini?: boolean }) => (
+  <div className={classes(styles.card, mini && styles.mini)}>
+    {!mini && <Illustration scene="satellite" />}
+    <TroubleshootingHint
+      pieces={['DASHBOARD.DEVICES_GRID.NO_DEVICES', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_LINK', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_END']}
+    />
+  </div>
+)
