@@ -5,6 +5,7 @@ import type { DeviceRecord, DeviceSettingRecord } from '#shared/slices/devices'
 import {
   clearSettings,
   insertDevice,
+  removeDevice,
   updateDevice,
   updateDFUStatus,
   updateDfuExecutionStatus,
@@ -278,6 +279,9 @@ test.each<[string, Story]>([
     [() => report('A', muted(true)), ['Mine: Mute is on!', 'Mine: Mute On']],
     [() => store.dispatch(updateDevice({ deviceId: 'A', attached: false })), []],
     [() => pass(10 * MINUTE), []],
+    [() => connect(muted(true)), [REMINDER]],
+    [() => store.dispatch(removeDevice('A')), []],
+    [() => pass(10 * MINUTE), []],
   ]],
   ['is reminded when speaking while muted, at most every half minute', [
     [() => connect(muted(true), reminder('voice_activated', 'on_screen')), []],
@@ -362,6 +366,7 @@ describe('a wellbeing reminder', () => {
   test.each([
     ['every half hour', { from: 8, to: 9, frequency: 30, days: [1] }, '1.8:00 1.8:30 1.9:00 1.9:30'],
     ['every hour on two days', { from: 8, to: 10, frequency: 60, days: [1, 2] }, '1.8:00 1.9:00 1.10:00 2.8:00 2.9:00 2.10:00'],
+    ['every hour until midnight', { from: 22, to: 24, frequency: 60, days: [1] }, '1.22:00 1.23:00'],
     ['every three hours of every day', { from: 9, to: 17, frequency: 180, days: [] }, '1.9:00 1.12:00 1.15:00 2.9:00 2.12:00 2.15:00'],
   ])('comes %s', (_rhythm, config, times) => {
     store.dispatch(setMovement({ ...config, widget: true }))

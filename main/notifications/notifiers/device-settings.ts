@@ -32,6 +32,8 @@ export class DeviceSettingsNotifier extends DeviceNotifier<WatchedSettings> {
   protected getNotifierState(settings: WatchedSettings): WatchedSettings | null {
     for (const deviceId of Object.keys(this.cacheInputState ?? {})) {
       if (deviceId in settings) continue
+      // When it is back, its settings are news, though they may be the same.
+      delete this.cachedState?.[deviceId]
       for (const trigger of this.triggers) trigger.onDeviceDisconnected(deviceId)
     }
     const changes = Object.values(changesSince(this.cacheInputState, settings))
@@ -58,13 +60,13 @@ export class DeviceSettingsNotifier extends DeviceNotifier<WatchedSettings> {
     ),
   )
 
-  /** Settings that are still known of devices that are gone say nothing any more. */
+  /** Settings may still be known of devices that are gone, and say nothing any more. */
   private readonly selectWatchedSettings = createSelector(
     (state: RootState) => state.devicesReducer.devices,
     (state: RootState) => state.devicesReducer.deviceSettings,
     (devices, deviceSettings): WatchedSettings => {
-      const gone = new Set(devices.filter(({ attached }) => !attached).map(({ deviceId }) => deviceId))
-      const present = Object.entries(deviceSettings).filter(([id, settings]) => settings.length > 0 && !gone.has(id))
+      const attached = new Set(devices.filter((device) => device.attached).map(({ deviceId }) => deviceId))
+      const present = Object.entries(deviceSettings).filter(([id, settings]) => settings.length > 0 && attached.has(id))
       return Object.fromEntries(present.map(([deviceId, settings]) => [deviceId, this.watchedOf(settings)]))
     },
   )

@@ -14,7 +14,8 @@ function getRecurrenceRule({ from, to, frequency, days }: WellbeingReminderConfi
   const isHourly = frequency >= 60
   const step = isHourly ? Math.floor(frequency / 60) : 1
   const hour: number[] = []
-  for (let next = from; next <= to; next += step) hour.push(next)
+  // A day may be chosen to end at 24, an hour that never strikes.
+  for (let next = from; next <= Math.min(to, 23); next += step) hour.push(next)
   return { dayOfWeek: days.length > 0 ? days : undefined, hour, minute: isHourly ? [0] : [0, frequency] }
 }
 
