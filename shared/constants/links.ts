@@ -6,3 +6,5 @@ export const ORVEL_DOWNLOAD_URL = 'https://www.vexo.example/orvel'
 export const FEEDBACK_URL = 'https://info.orvel.example/app-feedback'
 /** Shown as text under the code that leads to the mobile application. */
 export const ORVEL_DOMAIN = 'orvel.example'
+/** The report behind the advice on how much to drink. */
+export const HYDRATION_REPORT_URL = 'https://doi.org/10.17226/10925'

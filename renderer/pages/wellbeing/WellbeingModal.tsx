@@ -1,10 +1,92 @@
-interface WellbeingModalProps {
+import { useId, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../components/Button/Button'
+import { Illustration } from '../../components/Illustration/Illustration'
+import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
+import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
+import { useAppDispatch, useAppSelector } from '../../state'
+import { DrinkingAdvice } from './DrinkingAdvice'
+import { createDraft, storeDrafts, type ReminderDraft } from './reminder-draft'
+import { reminderScenes } from './reminder-scenes'
+import { ScheduleFields } from './ScheduleFields'
+import styles from './WellbeingModal.module.css'
+
+export type WellbeingMode = 'Hydration' | 'Movement'
+
+export interface WellbeingModalProps {
   /** Closes the dialog. */
   toggleModal: () => void
-  /** The step that it starts with. */
-  initialMode?: 'Hydration' | 'Movement'
+  initialMode?: WellbeingMode
 }
 
-export function WellbeingModal(_props: WellbeingModalProps) {
-  return null
+const STEPS = {
+  Hydration: {
+    reminder: 'hydration',
+    title: 'WELLBEING.HYDRATION.REMINDERS',
+    enable: 'WELLBEING.HYDRATION.MODAL.ENABLE_HYDRATION_REMINDERS',
+  },
+  Movement: {
+    reminder: 'movement',
+    title: 'WELLBEING.HYDRATION.MODAL.MOVEMENT_REMINDERS',
+    enable: 'WELLBEING.HYDRATION.MODAL.ENABLE_MOVEMENT_REMINDERS',
+  },
+} as const
+
+/** Sets up both reminders, one after the other; nothing is stored before the end. */
+export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: WellbeingModalProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const stored = useAppSelector((state) => state.wellbeingReducer.wellbeing)
+  const [mode, setMode] = useState(initialMode)
+  const [drafts, setDrafts] = useState(() => ({
+    hydration: createDraft(stored.hydration, stored.hasBeenConfigured),
+    movement: createDraft(stored.movement, stored.hasBeenConfigured),
+  }))
+  const heading = useRef<HTMLHeadingElement>(null)
+  const [titleId, enableId] = [useId(), useId()]
+
+  const { reminder, title, enable } = STEPS[mode]
+  const draft = drafts[reminder]
+  const change = (changes: Partial<ReminderDraft>) => setDrafts({ ...drafts, [reminder]: { ...draft, ...changes } })
+
+  function goTo(next: WellbeingMode) {
+    setMode(next)
+    heading.current?.focus()
+  }
+  function finish() {
+    storeDrafts(dispatch, drafts)
+    toggleModal()
+  }
+
+  return (
+    <Modal className={styles.modal} aria-labelledby={titleId} onClose={toggleModal}>
+      <ModalClose closeModal={toggleModal} />
+      <ModalContent contentClassName={styles.content}>
+        <header className={styles.header}>
+          <Illustration scene={reminderScenes[reminder]} className={styles.picture} />
+          <div className={styles.texts}>
+            <h2 ref={heading} id={titleId} tabIndex={-1}>
+              {t(title)}
+            </h2>
+            {mode === 'Hydration' ? <DrinkingAdvice /> : <p>{t('WELLBEING.VISION.CARDS.LOOK_AWAY.DESCRIPTION')}</p>}
+          </div>
+        </header>
+        <div className={styles.enable}>
+          <label htmlFor={enableId}>{t(enable)}</label>
+          <ToggleSwitch key={mode} id={enableId} checked={draft.enabled} func={({ target }) => change({ enabled: target.checked })} />
+        </div>
+        <ScheduleFields key={reminder} draft={draft} change={change} />
+      </ModalContent>
+      <ModalButtons>
+        {mode === 'Movement' && (
+          <Button variant="link" className={styles.back} onClick={() => goTo('Hydration')}>
+            {t('BUTTON_BACK')}
+          </Button>
+        )}
+        <Button variant="primary" disabled={draft.enabled && !draft.frequency} onClick={mode === 'Hydration' ? () => goTo('Movement') : finish}>
+          {t(mode === 'Hydration' ? 'BUTTON_NEXT' : 'BUTTON_FINISH')}
+        </Button>
+      </ModalButtons>
+    </Modal>
+  )
 }

@@ -1,8 +1,11 @@
 import type { TFunction } from 'i18next'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { WellbeingReminderConfig } from '#shared/slices/wellbeing'
+import { Button } from '../../../components/Button/Button'
 import { hourLabel } from '../../../components/DualRange/hour-labels'
 import { useAppSelector } from '../../../state'
+import { WellbeingModal } from '../../wellbeing/WellbeingModal'
 import { GenericLabel } from './GenericLabel'
 import type { SettingLabelProps } from './SettingLabel'
 
@@ -27,6 +30,17 @@ export function describeSchedule({ frequency, days, from, to }: WellbeingReminde
 export function ReminderLabel({ setting, id }: SettingLabelProps) {
   const { t } = useTranslation()
   const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
-  const schedule = describeSchedule(setting.id === 'Hydration' ? hydration : movement, t)
-  return <GenericLabel id={id} setting={setting} title={t(`ApplicationSettings.${setting.id}.name`)} description={schedule} />
+  const [isEditing, setEditing] = useState(false)
+  const isHydration = setting.id === 'Hydration'
+  const schedule = (
+    <Button variant="link" aria-label={`Edit ${isHydration ? 'hydration' : 'vision'} reminder schedule`} onClick={() => setEditing(true)}>
+      {describeSchedule(isHydration ? hydration : movement, t)}
+    </Button>
+  )
+  return (
+    <>
+      <GenericLabel id={id} setting={setting} title={t(`ApplicationSettings.${setting.id}.name`)} description={schedule} />
+      {isEditing && <WellbeingModal initialMode={isHydration ? 'Hydration' : 'Movement'} toggleModal={() => setEditing(false)} />}
+    </>
+  )
 }

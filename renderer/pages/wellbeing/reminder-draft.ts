@@ -1,0 +1,82 @@
+import { WELLBEING_FREQUENCY } from '#shared/constants/wellbeing'
+import {
+  markWellbeingConfigured,
+  setHydration,
+  setHydrationDays,
+  setHydrationFrequency,
+  setHydrationWidgetOn,
+  setMovement,
+  setMovementDays,
+  setMovementFrequency,
+  setMvmntWidgetOn,
+  type WellbeingConfig,
+  type WellbeingReminderConfig,
+} from '#shared/slices/wellbeing'
+import type { AppDispatch } from '#shared/store/store'
+
+/** Weekdays as the reminders store them. */
+export enum DayOfWeek {
+  SUN,
+  MON,
+  TUE,
+  WED,
+  THU,
+  FRI,
+  SAT,
+}
+
+export const WEEKDAYS = [DayOfWeek.MON, DayOfWeek.TUE, DayOfWeek.WED, DayOfWeek.THU, DayOfWeek.FRI]
+export const ALL_DAYS = [DayOfWeek.SUN, ...WEEKDAYS, DayOfWeek.SAT]
+
+export type FrequencyTab = 'WEEKDAY' | 'EVERYDAY' | 'CUSTOM'
+
+/** The days that each choice begins with. */
+export const DAYS_OF_TAB: Record<FrequencyTab, DayOfWeek[]> = {
+  WEEKDAY: WEEKDAYS,
+  EVERYDAY: ALL_DAYS,
+  CUSTOM: [DayOfWeek.MON, DayOfWeek.WED, DayOfWeek.FRI],
+}
+
+/** One reminder as the dialog edits it, apart from the stored one until the user finishes. */
+export interface ReminderDraft {
+  enabled: boolean
+  frequency: number
+  frequencyTab: FrequencyTab
+  selectedDays: DayOfWeek[]
+  fromRange: number
+  toRange: number
+}
+
+const isSameSet = (days: DayOfWeek[], others: DayOfWeek[]) => days.length === others.length && others.every((day) => days.includes(day))
+
+export function tabOfDays(days: DayOfWeek[]): FrequencyTab {
+  if (isSameSet(days, WEEKDAYS)) return 'WEEKDAY'
+  return isSameSet(days, ALL_DAYS) ? 'EVERYDAY' : 'CUSTOM'
+}
+
+export function createDraft(stored: WellbeingReminderConfig, hasBeenConfigured: boolean): ReminderDraft {
+  const storedDays = hasBeenConfigured ? [...new Set(stored.days)].filter((day) => ALL_DAYS.includes(day)) : []
+  const selectedDays = storedDays.length > 0 ? storedDays : WEEKDAYS
+  return {
+    enabled: stored.widget,
+    frequency: hasBeenConfigured ? stored.frequency : WELLBEING_FREQUENCY.HOURLY,
+    frequencyTab: tabOfDays(selectedDays),
+    selectedDays,
+    fromRange: stored.from,
+    toRange: stored.to,
+  }
+}
+
+export type ReminderDrafts = Record<Exclude<keyof WellbeingConfig, 'hasBeenConfigured'>, ReminderDraft>
+
+export function storeDrafts(dispatch: AppDispatch, { hydration, movement }: ReminderDrafts): void {
+  dispatch(setHydration({ from: hydration.fromRange, to: hydration.toRange }))
+  dispatch(setMovement({ from: movement.fromRange, to: movement.toRange }))
+  if (hydration.enabled && hydration.frequency) dispatch(setHydrationFrequency(hydration.frequency))
+  if (movement.enabled && movement.frequency) dispatch(setMovementFrequency(movement.frequency))
+  dispatch(setHydrationDays(hydration.selectedDays))
+  dispatch(setMovementDays(movement.selectedDays))
+  dispatch(setHydrationWidgetOn(hydration.enabled))
+  dispatch(setMvmntWidgetOn(movement.enabled))
+  dispatch(markWellbeingConfigured())
+}
