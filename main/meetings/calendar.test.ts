@@ -88,6 +88,8 @@ test('stays connected through a start without network, and is disconnected when 
   later(365 * 24 * HOUR)
   const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'))
   expect((await start()).account()).toBe('ada@contoso.example')
+  fetch.mockImplementation(async () => Response.json({ error: 'temporarily_unavailable' }, { status: 503 }))
+  expect((await start()).account()).toBe('ada@contoso.example')
   fetch.mockRestore()
   expect((await start()).account()).toBeUndefined()
 })

@@ -21,6 +21,7 @@ async function fetchDay(day: string): Promise<MeetingDayRecord> {
   const { fetchMeetings } = MEETING_PROVIDERS[getState().meetingsReducer.provider]
   try {
     const data = await fetchMeetings(day)
+    log.info(`Updating meeting state to 'succeeded' for day: ${day}`)
     return { status: 'succeeded', data, error: null, lastRequestTime: Date.now() }
   } catch (reason) {
     log.error(`Failed to fetch and store meetings for day ${day}`, reason)
@@ -60,7 +61,7 @@ function followCalendar(state: RootState, before: RootState): void {
 /** Nothing here waits for the network, nor anybody for this. */
 export async function startCalendarService(): Promise<void> {
   if (selectNetworkMode(getState())) {
-    log.info('Network mode enabled, skipping the calendar')
+    log.info('Network mode enabled, skipping MS Auth Service initialization')
     dispatch(clearAuth())
     return
   }

@@ -1,4 +1,4 @@
-import type { AccountInfo, ServerError } from '@azure/msal-node'
+import type { AccountInfo, AuthError } from '@azure/msal-node'
 import { log } from '#shared/log'
 import { clearAuth, updateAuth } from '#shared/slices/msAuth'
 import { selectNetworkMode } from '#shared/store/selectors'
@@ -36,7 +36,7 @@ export async function startMsLogin(): Promise<void> {
     prompt: 'select_account',
   })
   codeVerifier = verifier
-  log.info('MSAuth: Opening the sign-in window...')
+  log.info('MSAuth: Opening authorization URL in browser...')
   await openAuthWindow(url, {
     onWillRedirect(target) {
       if (!target.startsWith(REDIRECT_URI)) return false
@@ -54,7 +54,7 @@ export async function handleMsAuthResponse({ searchParams }: URL): Promise<void>
   const code = searchParams.get('code')
   const verifier = codeVerifier
   if (!code || !verifier) {
-    log.warn(`MSAuth: Ignoring an answer ${code ? 'that no sign-in waits for' : 'without authorization code'}.`)
+    log.warn(code ? 'MSAuth: Ignoring an answer that no sign-in waits for.' : 'MSAuth: No authorization code found in the response URL.')
     return
   }
   codeVerifier = undefined
@@ -98,11 +98,10 @@ export async function getAccessToken(): Promise<string> {
   return (await acquireTokenSilent(account)).accessToken
 }
 
-/** That the platform can't be reached says nothing about the account. A captive portal answers with a page. */
-function isUnreachable(error: unknown): boolean {
-  const { errorCode, status = 0 } = error as Partial<ServerError>
-  return errorCode === 'network_error' || errorCode === 'token_parsing_error' || status >= 500
-}
+/** They say nothing about the account. A captive portal answers with a page, which can't be parsed. */
+const OUTAGES = ['network_error', 'token_parsing_error', 'temporarily_unavailable', 'server_error']
+
+const isOutage = (error: unknown): boolean => OUTAGES.includes((error as Partial<AuthError>).errorCode ?? '')
 
 /** Connects the calendar as it was when the application ended. */
 export async function restoreMsAccount(): Promise<void> {
@@ -116,14 +115,15 @@ export async function restoreMsAccount(): Promise<void> {
     updateMsAuthState(account, expiresOn)
   } catch (error) {
     log.error('MSAuth: Error acquiring token silently for cached user:', error)
-    if (isUnreachable(error)) updateMsAuthState(account)
+    if (isOutage(error)) updateMsAuthState(account)
     else await msLogout()
   }
 }
 
 /** The account is forgotten here; the identity platform isn't told. */
 export async function msLogout(): Promise<void> {
-  log.info('MSAuth: Disconnecting the calendar...')
+  log.info('MSAuth: Initiating logout...')
   await removeMsAccounts()
   store.dispatch(clearAuth())
+  log.info('MSAuth: Logout process complete.')
 }

@@ -4,7 +4,7 @@ import { store, type RootState } from '../store/store'
 import { addDays, createDay } from './days'
 import { meetingEnd } from './times'
 
-export const UPCOMING_MEETINGS_WINDOW_DAYS = 7
+const UPCOMING_MEETINGS_WINDOW_DAYS = 7
 const REFRESH_AFTER_SUCCESS_MS = 300_000
 const REFRESH_AFTER_FAILURE_MS = 30_000
 
@@ -13,27 +13,22 @@ const IDLE_DAY: MeetingDayRecord = { status: 'idle', data: null, error: null, la
 export const selectIsProviderLoggedIn = (state: RootState) => state.meetingsReducer.isProviderLoggedIn
 
 /** Whether the calendar should be asked for the day again. */
-export function shouldFetchMeetings(
-  { status, lastRequestTime }: MeetingDayRecord,
-  isLoggedIn: boolean,
-  successRefreshTime = REFRESH_AFTER_SUCCESS_MS,
-  failureRefreshTime = REFRESH_AFTER_FAILURE_MS,
-): boolean {
+function shouldFetchMeetings({ status, lastRequestTime }: MeetingDayRecord, isLoggedIn: boolean): boolean {
   if (status === 'loading' || !isLoggedIn) return false
   if (status === 'idle' || !lastRequestTime) return true
-  return Date.now() - lastRequestTime > (status === 'succeeded' ? successRefreshTime : failureRefreshTime)
+  return Date.now() - lastRequestTime > (status === 'succeeded' ? REFRESH_AFTER_SUCCESS_MS : REFRESH_AFTER_FAILURE_MS)
 }
 
 /** The day's record as it is to be shown: loading, when it is time to ask for the day. */
-function shownDay(state: MeetingsState, day: string, ...refreshTimes: [success?: number, failure?: number]) {
+function shownDay(state: MeetingsState, day: string): MeetingDayRecord {
   const record = state.meetings[day] ?? IDLE_DAY
-  const isDue = shouldFetchMeetings(record, state.isProviderLoggedIn, ...refreshTimes)
-  return isDue ? ({ ...record, status: 'loading', error: null } satisfies MeetingDayRecord) : record
+  const isDue = shouldFetchMeetings(record, state.isProviderLoggedIn)
+  return isDue ? { ...record, status: 'loading', error: null } : record
 }
 
 /** The day's meetings as far as they are known. Asks the host for the day when what is known is too old. */
-export function fetchMeetings(day: string, successRefreshTime?: number, failureRefreshTime?: number): MeetingDayRecord {
-  const record = shownDay(store.getState().meetingsReducer, day, successRefreshTime, failureRefreshTime)
+export function fetchMeetings(day: string): MeetingDayRecord {
+  const record = shownDay(store.getState().meetingsReducer, day)
   if (record.status === 'loading') getDesktopBridge().fetchMeetings(day)
   return record
 }
