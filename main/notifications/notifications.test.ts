@@ -386,6 +386,14 @@ describe('a wellbeing reminder', () => {
     expect(open()).toHaveLength(1)
   })
 
+  test('comes again on macOS, which puts away what the user doesn’t dismiss', () => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
+    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
+    pass(3 * 60 * MINUTE)
+    expect(desktop.shown).toHaveLength(3)
+    expect(open()).toHaveLength(1)
+  })
+
   test('keeps its times while new ones make no sense, and can be switched off even then', () => {
     store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
     store.dispatch(setHydration({ from: 17, to: 8 }))

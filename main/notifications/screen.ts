@@ -60,9 +60,15 @@ export class NotificationScreen {
 
   private showReminder(definition: NotificationDefinition): void {
     const taskId = definition.scheduledNotificationParameters?.taskId
-    if (taskId && [...this.reminders.values()].includes(taskId)) {
+    const [earlier] = [...this.reminders].find(([, id]) => taskId && id === taskId) ?? []
+    if (earlier && !isMac()) {
       log.info(`[SystemNotificationService] Reminder ${taskId} already active.`)
       return
+    }
+    if (earlier) {
+      // macOS has put it away into its list without telling. Left there, it would have been the last.
+      this.reminders.delete(earlier)
+      earlier.close()
     }
     const notification = create(definition, () => this.reminders.delete(notification))
     this.reminders.set(notification, taskId)
