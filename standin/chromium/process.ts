@@ -52,7 +52,11 @@ export function startChromium(profile: string, commandLine: CommandLine): Chromi
   const args = [...SWITCHES, ...commandLine.all(), `--user-data-dir=${profile}`, `--disk-cache-dir=${join(profile, 'Cache')}`]
   if (process.getuid?.() === 0) args.push('--no-sandbox')
   if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}', '--use-fake-ui-for-media-stream')
-  const child = spawn(process.env.CHROMIUM ?? 'chromium', args, { stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'] })
+  const child = spawn(process.env.CHROMIUM ?? 'chromium', args, {
+    stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+    // Ctrl+C is for this process, which then closes the browser in peace.
+    detached: true,
+  })
   const lastWords: string[] = []
   createInterface({ input: child.stderr! }).on('line', (line) => {
     // Whoever asked for a port reads the address here. The rest tells of the machine, and matters only at a sudden end.
