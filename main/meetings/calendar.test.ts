@@ -103,6 +103,14 @@ test('stays connected through a start with a full disk', async () => {
   expect((await start()).account()).toBe('ada@contoso.example')
 })
 
+test('a damaged file of accounts doesn’t keep the user from connecting the calendar', async () => {
+  mkdirSync(join(user.folder, 'Vexo', 'Quorra'), { recursive: true })
+  writeFileSync(join(user.folder, 'Vexo', 'Quorra', 'loginCache'), 'damaged')
+  const { startMsLogin, account } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBe('ada@contoso.example'))
+})
+
 test('an answer counts only while a sign-in waits for it', async () => {
   const { handleMsAuthResponse, startMsLogin } = await start()
   const fetch = vi.spyOn(globalThis, 'fetch')

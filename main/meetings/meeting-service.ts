@@ -39,12 +39,13 @@ export function fetchAndStoreMeetings(day: string): void {
   const request = `${calendar} ${day}`
   if (underWay.has(request)) return
   underWay.add(request)
-  lastRequest = lastRequest.then(async () => {
+  const run = async () => {
     const isStillShown = () => calendarOf(getState()) === calendar
     const data = isStillShown() && (await fetchDay(day))
     underWay.delete(request)
     if (data && isStillShown()) dispatch(updateDay({ day, data }))
-  })
+  }
+  lastRequest = lastRequest.then(run).catch((error) => log.error('Request in queue failed:', error))
 }
 
 const fetchToday = (): void => fetchAndStoreMeetings(createDay(new Date()))

@@ -16,7 +16,10 @@ export const removeTokenCache = (): void => rmSync(cacheFile(), { force: true })
 function read(): string {
   if (!hasTokenCache()) return ''
   try {
-    return safeStorage.decryptString(readFileSync(cacheFile()))
+    const text = safeStorage.decryptString(readFileSync(cacheFile()))
+    // The library would fail at every call.
+    JSON.parse(text)
+    return text
   } catch (error) {
     log.error('MSAuth: The token cache can not be read:', error)
     return ''
