@@ -1,5 +1,10 @@
-import { StubPage } from '../StubPage'
+import { useLocation } from 'react-router'
+import { useDeviceId } from '../settings/device-id'
+import { Support } from './Support'
 
+/** The support page of one device. */
 export function DeviceSupport() {
-  return <StubPage title="SUPPORT.TITLE_OTHER" />
+  const { state } = useLocation() as { state?: { deviceId?: string } | null }
+  const deviceId = useDeviceId() ?? state?.deviceId
+  return <Support key={deviceId} selectedDeviceId={deviceId} />
 }

@@ -1,5 +1,95 @@
-import { StubPage } from '../StubPage'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { createSearchParams, Navigate, useLocation } from 'react-router'
+import { DEVICE_ID_STRING } from '#shared/constants/navigation'
+import { BackLink } from '../../components/BackLink/BackLink'
+import { Button } from '../../components/Button/Button'
+import { Page } from '../../components/Page/Page'
+import { TabButtons, TabContent } from '../../components/Tabs/Tabs'
+import { useAppSelector } from '../../state'
+import { ApplicationInformationPanel } from './ApplicationInformationPanel'
+import { DevicesInformationPanel } from './DevicesInformationPanel'
+import { DownloadLogsModal } from './DownloadLogsModal'
+import { SupportCard } from './SupportCard'
+import styles from './Support.module.css'
 
-export function Support() {
-  return <StubPage title="SUPPORT.TITLE_APP" />
+const CARDS = [
+  { title: 'VEXO_SUPPORT', scene: 'astronaut', address: 'https://support.vexo.example/products/quorra' },
+  { title: 'VEXO_ONLINE_HELP', scene: 'reader', address: 'https://support.vexo.example/products/quorra/user-guide' },
+  { title: 'DALVO_COMMUNITY', scene: 'meetingRoom', address: 'https://community.vexo.example' },
+] as const
+
+const DEVICES_TAB = 1
+const TAB_KEYS = ['support-application', 'support-devices']
+
+/** The device that the page tells about: the chosen one or, when the page belongs to none, the first. */
+function useShownDevice(selectedDeviceId: string | undefined) {
+  const devices = useAppSelector((state) => state.devicesReducer.devices)
+  const [shownId, setShownId] = useState(selectedDeviceId)
+  const device = devices.find(({ deviceId }) => deviceId === shownId)
+  const [lastSeen, setLastSeen] = useState(device)
+  if (device && device !== lastSeen) setLastSeen(device)
+  const isForgotten = !device && lastSeen?.removeFromPrevConnected === true
+  if (!device && !isForgotten && !selectedDeviceId && devices[0]) setShownId(devices[0].deviceId)
+  return { device, isForgotten, showDevice: setShownId, hasChoice: !selectedDeviceId && devices.length > 1 }
+}
+
+/** Where help is to be had, and what whoever gives it will ask for. */
+export function Support({ selectedDeviceId }: { selectedDeviceId?: string }) {
+  const { t } = useTranslation()
+  const { device, isForgotten, showDevice, hasChoice } = useShownDevice(selectedDeviceId)
+  const [activeTab, setActiveTab] = useState(DEVICES_TAB)
+  const [isCollecting, setCollecting] = useState(false)
+  if (isForgotten) return <Navigate to="../devices" replace />
+
+  const information = t('SUPPORT.INFORMATION')
+  const downloadLogs = <Button onClick={() => setCollecting(true)}>{t('SUPPORT.DOWNLOAD_LOGS')}</Button>
+  const devicePanel = (
+    <DevicesInformationPanel selectedDeviceId={device?.deviceId} selectDevice={showDevice} showDeviceSelector={hasChoice} />
+  )
+  return (
+    <Page contentClassName={styles.page} ariaLabel={t('GENERAL.SUPPORT')}>
+      <header>
+        {selectedDeviceId ? <BackToDevice deviceId={selectedDeviceId} /> : <BackLink useHistory linkText={t('BUTTON_BACK')} />}
+        <h1 className={styles.title}>{t(selectedDeviceId ? 'SUPPORT.DEVICE_SUPPORT' : 'GENERAL.SUPPORT')}</h1>
+      </header>
+      <div className={styles.cards}>
+        {CARDS.map(({ title, scene, address }) => (
+          <SupportCard key={title} title={t(`SUPPORT.CARDS.${title}`)} scene={scene} address={address} />
+        ))}
+      </div>
+      <section className={styles.information}>
+        <div className={styles.row}>
+          <h2>{device && activeTab === DEVICES_TAB ? `${device.productName} ${information}` : information}</h2>
+          {selectedDeviceId && downloadLogs}
+        </div>
+        {selectedDeviceId ? (
+          devicePanel
+        ) : (
+          <>
+            <div className={styles.row}>
+              <TabButtons
+                tabnames={[t('SUPPORT.APPLICATION_TAB'), t('DETAIL.DEVICES')]}
+                activeTab={activeTab}
+                setActiveTab={setActiveTab}
+                tabKeys={TAB_KEYS}
+                ariaLabel={information}
+              />
+              {downloadLogs}
+            </div>
+            <TabContent tabcontent={[<ApplicationInformationPanel />, devicePanel]} activeTab={activeTab} tabKeys={TAB_KEYS} />
+          </>
+        )}
+      </section>
+      {isCollecting && <DownloadLogsModal id="download-logs-modal" activeTab={activeTab} onClose={() => setCollecting(false)} />}
+    </Page>
+  )
+}
+
+/** To the resources, from where the device's support page is opened. */
+function BackToDevice({ deviceId }: { deviceId: string }) {
+  const { t } = useTranslation()
+  const devicePage = useLocation().pathname.replace('/device-support', '')
+  const query = createSearchParams({ [DEVICE_ID_STRING]: deviceId, returnTab: 'resources-tab' })
+  return <BackLink linkTo={`${devicePage}?${query}`} linkText={t('BUTTON_BACK')} replace />
 }

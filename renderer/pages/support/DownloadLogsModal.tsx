@@ -1,0 +1,122 @@
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { log } from '#shared/log'
+import { Button } from '../../components/Button/Button'
+import { CheckBox } from '../../components/CheckBox/CheckBox'
+import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
+import { FILES_FILTER_ZIP, getSaveFilePath } from '../../files'
+import { useAppSelector } from '../../state'
+import { collectLogs, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
+import type { LogDevice, LogSelection, LogType } from './log-collection'
+import styles from './DownloadLogsModal.module.css'
+
+interface DownloadLogsModalProps {
+  id: string
+  /** From the application's tab its own logs always come along. */
+  activeTab: number
+  onClose: () => void
+}
+
+/** Lets the user choose which logs support gets, and where to put them. */
+export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalProps) {
+  const { t } = useTranslation()
+  const devices = useAppSelector(selectLogDevices)
+  const [withAppLogs, setWithAppLogs] = useState(true)
+  const [selection, setSelection] = useState<LogSelection>(() =>
+    Object.fromEntries(devices.map(({ device, available }) => [device.deviceId, available])),
+  )
+  const [isBusy, setBusy] = useState(() => runningCollection() !== undefined)
+  const isAsking = useRef(false)
+
+  const close = useEffectEvent(onClose)
+  useEffect(() => {
+    if (!isBusy) return
+    let isShown = true
+    void runningCollection()?.then(() => isShown && close())
+    return () => {
+      isShown = false
+    }
+  }, [isBusy])
+
+  async function download() {
+    if (isAsking.current) return
+    log.info('Starting log download process')
+    isAsking.current = true
+    const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS', 'Save Logs'), [FILES_FILTER_ZIP], 'quorra-logs.zip')
+    isAsking.current = false
+    if (!path) {
+      log.warn('Log download canceled - no file path selected')
+      return
+    }
+    collectLogs(path, withAppLogs, selection, t)
+    setBusy(true)
+  }
+
+  function select(deviceId: string, type: LogType, isSelected: boolean) {
+    const [logs, crashReports] = selection[deviceId] ?? [false, false]
+    setSelection({ ...selection, [deviceId]: type === 0 ? [isSelected, crashReports] : [logs, isSelected] })
+  }
+
+  const [title, description] = [t('SUPPORT.DOWNLOAD_LOGS'), t('SUPPORT.DOWNLOAD_LOGS_DESCRIPTION')]
+  return (
+    <Modal id={id} aria-label={`${title} ${description}`} onClose={onClose}>
+      <ModalClose closeModal={onClose} />
+      <ModalContent title={title} description={description} contentClassName={styles.content}>
+        <CheckBox
+          id="application-logs"
+          label={t('SUPPORT.APP_LOGS')}
+          checked={withAppLogs}
+          readOnly={activeTab === 0}
+          func={({ target }) => setWithAppLogs(target.checked)}
+        />
+        {devices.length === 0 && <p className={styles.none}>{t('SUPPORT.NO_DEVICES_AVAILABLE')}</p>}
+        {devices.length > 0 &&
+          LOG_TYPES.map((type) => (
+            <DeviceList key={type} id={id} type={type} devices={devices} selection={selection} select={select} />
+          ))}
+      </ModalContent>
+      <ModalButtons>
+        <Button onClick={onClose}>{t('BUTTONS.CANCEL')}</Button>
+        <Button id={`${id}-download`} variant="primary" disabled={isBusy} aria-busy={isBusy} onClick={() => void download()}>
+          {t(isBusy ? 'GENERAL.DOWNLOADING' : 'GENERAL.DOWNLOAD')}
+        </Button>
+      </ModalButtons>
+    </Modal>
+  )
+}
+
+interface DeviceListProps {
+  id: string
+  type: LogType
+  devices: LogDevice[]
+  selection: LogSelection
+  select: (deviceId: string, type: LogType, isSelected: boolean) => void
+}
+
+function DeviceList({ id, type, devices, selection, select }: DeviceListProps) {
+  const { t } = useTranslation()
+  const headingId = useId()
+  const sorted = devices.toSorted((a, b) => Number(b.available[type]) - Number(a.available[type]))
+  // A list that scrolls needs something to focus.
+  const isLocked = !sorted[0]?.available[type]
+  return (
+    <section role="group" aria-labelledby={headingId}>
+      <h3 id={headingId} className={styles.heading}>
+        {t('DEVICES_PAGE.TITLE')} - {t(LogTypeLabels[type])}
+      </h3>
+      <ul className={styles.devices} tabIndex={isLocked ? 0 : undefined} aria-labelledby={isLocked ? headingId : undefined}>
+        {sorted.map(({ device: { deviceId, productName }, available }) => (
+          <li key={deviceId}>
+            <CheckBox
+              id={`${id}-device-${deviceId}${type === 0 ? '' : '-crash-reports'}`}
+              label={productName}
+              checked={available[type] && (selection[deviceId]?.[type] ?? false)}
+              disabled={!available[type]}
+              func={({ target }) => select(deviceId, type, target.checked)}
+            />
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}

@@ -1,0 +1,8 @@
+import { sanitizeLanguage } from '#shared/i18n/languages'
+
+/** A moment as local date and time; nothing for what is no date. */
+export function formatDateTime(moment: string | number | undefined, language: string): string | undefined {
+  const date = new Date(moment ?? NaN)
+  if (Number.isNaN(date.getTime())) return undefined
+  return new Intl.DateTimeFormat(sanitizeLanguage(language), { dateStyle: 'medium', timeStyle: 'short' }).format(date)
+}

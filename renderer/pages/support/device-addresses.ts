@@ -1,0 +1,41 @@
+import {
+  DEVICE_SETTING_DEVICE_INFO_IP_ADDRESS,
+  DEVICE_SETTING_DEVICE_INFO_MAC_ADDRESS,
+  DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS,
+  DEVICE_SETTING_DOCK_MAC_ADDRESS,
+} from '#shared/constants/device-settings'
+import { selectDeviceHasSetting, selectDeviceInfoSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import type { UiSetting } from '#shared/device-settings/types'
+import type { DeviceRecord } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { readText } from '../settings/values'
+
+// Each is nothing for devices that have no such address, and empty while it isn't known.
+
+const textOf = (setting: UiSetting | undefined): string => (setting && readText(setting)) ?? ''
+
+/** Monitors and docks tell theirs in a setting of its own. */
+const MAC_ADDRESS_SETTINGS: Record<string, string> = {
+  Display: DEVICE_SETTING_DEVICE_INFO_MAC_ADDRESS,
+  Dock: DEVICE_SETTING_DOCK_MAC_ADDRESS,
+}
+
+export function selectMacAddress(state: RootState, { deviceId, deviceType }: DeviceRecord): string | undefined {
+  const member = selectDeviceInfoSetting(state, deviceId)?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_MAC_ADDRESS)
+  const isKnown = member ?? Object.values(MAC_ADDRESS_SETTINGS).some((name) => selectDeviceHasSetting(state, deviceId, name))
+  if (!isKnown) return undefined
+  const name = MAC_ADDRESS_SETTINGS[deviceType]
+  return textOf(name ? selectMemoizedDeviceSetting(state, deviceId, name) : member)
+}
+
+const NO_ADDRESS = '0.0.0.0'
+
+export function selectIpAddress(state: RootState, { deviceId }: DeviceRecord): string | undefined {
+  const members = selectDeviceInfoSetting(state, deviceId)?.valueCompound ?? []
+  const addresses = [DEVICE_SETTING_DEVICE_INFO_IP_ADDRESS, DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS]
+    .map((name) => members.find(({ id }) => id === name))
+    .filter((member) => member !== undefined)
+    .map(textOf)
+  if (addresses.length === 0) return undefined
+  return addresses.find((address) => address && address !== NO_ADDRESS) ?? addresses.find(Boolean) ?? ''
+}
