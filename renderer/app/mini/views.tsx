@@ -1,10 +1,18 @@
-import { useState, type ReactNode } from 'react'
+import { useEffect, useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { selectEnableCalendarWidget } from '#shared/app-settings/selectors'
 import { formatMonthDay } from '#shared/i18n/dates'
+import { createDay } from '#shared/meetings/days'
+import { fetchMeetings, selectIsProviderLoggedIn } from '#shared/meetings/meetings'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
+import { SyncYourCalendarCard } from '../../pages/calendar/calendar-status'
+import { MeetingCard } from '../../pages/calendar/MeetingCard'
+import { NoMeetingsCard } from '../../pages/dashboard/CalendarDashboardWidget'
+import { NoDevicesCard } from '../../pages/dashboard/NoDevicesCard'
 import { DeviceCard, DeviceImageCard } from '../../pages/devices/DeviceCard'
 import { useConnectedDevices } from '../../pages/devices/connected-devices'
+import { useAppSelector } from '../../state'
+import { useUpcomingMeetings } from '../../upcoming-meetings'
 import styles from './MiniLayout.module.css'
 
 const SHOWN_DEVICES = 2
@@ -14,18 +22,27 @@ const CARD = { height: 140 }
 function MiniDevices({ className, children }: { className?: string; children: (device: DeviceRecord) => ReactNode }) {
   const devices = useConnectedDevices().slice(0, SHOWN_DEVICES)
   if (devices.length > 0) return <ul className={className}>{devices.map(children)}</ul>
+  return <NoDevicesCard mini />
+}
+
+export function DashboardMini() {
+  const isCalendarOn = useAppSelector(selectEnableCalendarWidget)
   return (
-    <TroubleshootingHint
-      pieces={['DASHBOARD.DEVICES_GRID.NO_DEVICES', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_LINK', 'DASHBOARD.DEVICES_GRID.NO_DEVICES_END']}
-    />
+    <>
+      <MiniDevices className={styles.sideBySide}>
+        {(device) => <DeviceImageCard key={device.deviceId} device={device} style={CARD} isSmallGrid />}
+      </MiniDevices>
+      {isCalendarOn && <NextMeeting />}
+    </>
   )
 }
 
-export const DashboardMini = () => (
-  <MiniDevices className={styles.sideBySide}>
-    {(device) => <DeviceImageCard key={device.deviceId} device={device} style={CARD} isSmallGrid />}
-  </MiniDevices>
-)
+function NextMeeting() {
+  const { status, currentMeeting } = useUpcomingMeetings(1)
+  if (status === 'loading') return null
+  if (status === 'logged-out') return <SyncYourCalendarCard mini />
+  return currentMeeting ? <MeetingCard meeting={currentMeeting} showDate className={styles.meeting} /> : <NoMeetingsCard mini />
+}
 
 export const DevicesMini = () => (
   <MiniDevices className={styles.below}>
@@ -36,5 +53,22 @@ export const DevicesMini = () => (
 export function CalendarMini() {
   const { i18n } = useTranslation()
   const [today] = useState(() => new Date())
-  return <h1>{formatMonthDay(today, i18n.language)}</h1>
+  const [expanded, setExpanded] = useState(0)
+  const isLoggedIn = useAppSelector(selectIsProviderLoggedIn)
+  const day = createDay(today)
+  const meetings = useAppSelector((state) => state.meetingsReducer.meetings[day]?.data) ?? []
+  useEffect(() => void fetchMeetings(day), [day, isLoggedIn])
+  return (
+    <>
+      <h1>{formatMonthDay(today, i18n.language)}</h1>
+      <div className={styles.meetings}>
+        {!isLoggedIn && <SyncYourCalendarCard mini />}
+        {meetings.map((meeting, index) => (
+          <div key={meeting.id}>
+            <MeetingCard meeting={meeting} showLocation expanded={index === expanded} onClick={() => setExpanded(index)} />
+          </div>
+        ))}
+      </div>
+    </>
+  )
 }

@@ -5,6 +5,7 @@ import { classes } from '../../components/classes'
 import { Page } from '../../components/Page/Page'
 import { useAppSelector } from '../../state'
 import { WellbeingCard } from '../wellbeing/WellbeingCard'
+import { CalendarDashboardWidget } from './CalendarDashboardWidget'
 import { DevicesGrid } from './DevicesGrid'
 import styles from './Dashboard.module.css'
 
@@ -22,6 +23,7 @@ export function Dashboard() {
       <DevicesGrid />
       {hasWidgets && (
         <div className={styles.widgets}>
+          {isCalendarOn && <CalendarDashboardWidget maxMeetings={isWellbeingOn ? 1 : 3} isCompact={isWellbeingOn} />}
           {isWellbeingOn && (
             <section className={styles.card} aria-label={t('DASHBOARD.WELLBEING_CARD.TITLE')} tabIndex={0}>
               <WellbeingCard action={toggleSetup} isSingle={!isCalendarOn} />

@@ -1,0 +1,103 @@
+import { useEffect, useRef, type KeyboardEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { formatWeekdayMonthDay } from '#shared/i18n/dates'
+import { addDays, createDay, isSameDay } from '#shared/meetings/days'
+import { classes } from '../../components/classes'
+import styles from './Calendar.module.css'
+
+const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
+const english = (date: Date, field: 'weekday' | 'month') => date.toLocaleDateString('en', { [field]: 'long' })
+
+const firstOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth(), 1)
+const lastOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth() + 1, 0)
+
+/** Whole weeks that hold the date's month. */
+function weeksAround(date: Date): Date[][] {
+  const first = firstOfMonth(date)
+  const last = lastOfMonth(date)
+  const weeks: Date[][] = []
+  for (let sunday = addDays(first, -first.getDay()); sunday <= last; sunday = addDays(sunday, 7)) {
+    weeks.push(WEEKDAYS.map((_, weekday) => addDays(sunday, weekday)))
+  }
+  return weeks
+}
+
+const KEYS: Record<string, (date: Date) => Date> = {
+  ArrowLeft: (date) => addDays(date, -1),
+  ArrowRight: (date) => addDays(date, 1),
+  ArrowUp: (date) => addDays(date, -7),
+  ArrowDown: (date) => addDays(date, 7),
+  Home: firstOfMonth,
+  End: lastOfMonth,
+}
+
+interface CalendarProps {
+  date: Date
+  setDate: (date: Date) => void
+}
+
+/** A month to choose a day from. */
+export function Calendar({ date, setDate }: CalendarProps) {
+  const { t, i18n } = useTranslation()
+  const chosen = useRef<HTMLButtonElement>(null)
+  const hasChosen = useRef(false)
+  const day = createDay(date)
+  useEffect(() => {
+    if (hasChosen.current) chosen.current?.focus()
+  }, [day])
+
+  const choose = (next: Date) => {
+    hasChosen.current = true
+    setDate(next)
+  }
+  const onKeyDown = (event: KeyboardEvent) => {
+    const move = KEYS[event.key]
+    if (!move) return
+    event.preventDefault()
+    choose(move(date))
+  }
+  const nameOf = (cell: Date) =>
+    `${t(`SCHEDULE_OPTIONS.${english(cell, 'weekday')}`)}, ${t(`SCHEDULE_OPTIONS.${english(cell, 'month')}`)} ${cell.getDate()}`
+
+  return (
+    <div className={styles.calendar}>
+      <h2>{formatWeekdayMonthDay(date, i18n.language)}</h2>
+      <table onKeyDown={onKeyDown}>
+        <thead>
+          <tr>
+            {WEEKDAYS.map((weekday) => (
+              <th key={weekday} scope="col" aria-label={t(`SCHEDULE_OPTIONS.${weekday}`)}>
+                {weekday[0]}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {weeksAround(date).map((week) => (
+            <tr key={createDay(week[0]!)}>
+              {week.map((cell) => {
+                const isChosen = isSameDay(cell, date)
+                return (
+                  <td key={cell.getDay()}>
+                    <button
+                      type="button"
+                      ref={isChosen ? chosen : undefined}
+                      className={classes(styles.day, cell.getMonth() === date.getMonth() && styles.ofMonth)}
+                      tabIndex={isChosen ? 0 : -1}
+                      aria-label={nameOf(cell)}
+                      aria-pressed={isChosen}
+                      aria-current={isSameDay(cell, new Date()) ? 'date' : undefined}
+                      onClick={() => choose(cell)}
+                    >
+                      {cell.getDate()}
+                    </button>
+                  </td>
+                )
+              })}
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </div>
+  )
+}

@@ -1,0 +1,87 @@
+import type { KeyboardEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { formatFullDate } from '#shared/i18n/dates'
+import { sanitizeLanguage } from '#shared/i18n/languages'
+import { formatMeetingInterval, meetingEnd, meetingStart } from '#shared/meetings/times'
+import type { MeetingRecord } from '#shared/slices/meetings'
+import { desktopBridge } from '../../bridge'
+import { Button } from '../../components/Button/Button'
+import { classes } from '../../components/classes'
+import { useNow } from '../../now'
+import { countdownTo } from './countdown'
+import { hasReadableTimes } from './overlap'
+import styles from './MeetingCard.module.css'
+
+const COUNTDOWN_MS = 30_000
+const STEPS: Record<string, number> = { ArrowDown: 1, ArrowUp: -1 }
+
+/** The arrow keys go from card to card. */
+function moveFocus(event: KeyboardEvent) {
+  const step = STEPS[event.key]
+  if (!step) return
+  event.preventDefault()
+  const cards = [...document.querySelectorAll<HTMLElement>(`.${styles.button}`)]
+  cards[cards.indexOf(event.target as HTMLElement) + step]?.focus()
+}
+
+export interface MeetingCardProps {
+  meeting: MeetingRecord
+  showLocation?: boolean
+  showDate?: boolean
+  /** With its place and the way into the meeting. */
+  expanded?: boolean
+  onClick?: () => void
+  className?: string
+}
+
+export function MeetingCard(props: MeetingCardProps) {
+  return hasReadableTimes(props.meeting) && <ReadableMeetingCard {...props} />
+}
+
+function ReadableMeetingCard({ meeting, showLocation, showDate, expanded = true, onClick, className }: MeetingCardProps) {
+  const { t, i18n } = useTranslation()
+  const now = useNow(COUNTDOWN_MS)
+  const { subject, start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting
+  const time = isAllDay ? t('CALENDAR.ALL_DAY') : formatMeetingInterval(start, end, sanitizeLanguage(i18n.language))
+  const location = expanded && showLocation && locationName
+  const countdown = countdownTo(meeting, now)
+  const name = [subject, time, location, !expanded && t('CALENDAR.PRESS_ENTER_TO_EXPAND')].filter(Boolean).join(', ')
+  // What the button's name tells isn't read again.
+  const isNamed = Boolean(onClick)
+  const look = classes(styles.card, expanded && styles.expanded, meetingEnd(meeting).getTime() < now && styles.over, className)
+  return (
+    <div className={look} {...(!onClick && { role: 'group', 'aria-label': name })}>
+      {onClick && (
+        <button
+          type="button"
+          className={styles.button}
+          aria-label={name}
+          aria-roledescription={t('CALENDAR.MEETING_CARD')}
+          onClick={onClick}
+          onKeyDown={moveFocus}
+        />
+      )}
+      {showDate && <p>{formatFullDate(meetingStart(meeting), i18n.language)}</p>}
+      <p className={styles.subject} aria-hidden={isNamed}>
+        {subject}
+      </p>
+      <p className={styles.time}>
+        <span aria-hidden={isNamed}>
+          <span className="visually-hidden">{t('ApplicationSettings.Calendar.TIME')}: </span>
+          {time}
+        </span>
+        {countdown && (
+          <span className={styles.countdown} style={countdown.colors}>
+            {t(countdown.text, { amount: countdown.amount })}
+          </span>
+        )}
+      </p>
+      {location && <p aria-hidden={isNamed}>{location}</p>}
+      {expanded && onlineMeetingUrl && (
+        <Button className={styles.join} onClick={() => desktopBridge.openExternalUrl(onlineMeetingUrl)}>
+          {service === 'Other' ? t('BUTTONS.JOIN') : t('DASHBOARD.CALENDAR_CARD.MEETING_CARD.JOIN_MEETING_WITH', { service })}
+        </Button>
+      )}
+    </div>
+  )
+}

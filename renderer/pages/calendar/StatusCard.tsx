@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react'
+import { classes } from '../../components/classes'
+import { Illustration, type IllustrationProps } from '../../components/Illustration/Illustration'
+import styles from './StatusCard.module.css'
+
+export interface StatusCardSize {
+  /** Has a place of its own, with room for a large picture. */
+  isSingle?: boolean
+  /** For the small window. */
+  mini?: boolean
+}
+
+interface StatusCardProps extends StatusCardSize {
+  scene: IllustrationProps['scene']
+  title?: string
+  text: string
+  /** What the user can do about it. */
+  children?: ReactNode
+}
+
+/** Why no meetings are shown. */
+export const StatusCard = ({ scene, title, text, isSingle, mini, children }: StatusCardProps) => (
+  <div className={classes(styles.card, isSingle && styles.single, mini && styles.mini)}>
+    <Illustration scene={scene} />
+    <div className={styles.text}>
+      {title && <h2>{title}</h2>}
+      <p>{text}</p>
+      {children}
+    </div>
+  </div>
+)

@@ -1,0 +1,86 @@
+import { useTranslation } from 'react-i18next'
+import { Link, useNavigate } from 'react-router'
+import { formatWeekdayMonthDay } from '#shared/i18n/dates'
+import { createDay, isSameDay } from '#shared/meetings/days'
+import { groupMeetingsByDay, meetingStart } from '#shared/meetings/times'
+import { dismissMeeting, type MeetingRecord } from '#shared/slices/meetings'
+import { Button, IconButton } from '../../components/Button/Button'
+import { classes } from '../../components/classes'
+import { SvgClose } from '../../components/Icons/Icons'
+import { useAppDispatch } from '../../state'
+import { useUpcomingMeetings } from '../../upcoming-meetings'
+import { ErrorCalendarCard, SyncYourCalendarCard } from '../calendar/calendar-status'
+import type { CalendarPageState } from '../calendar/CalendarPage'
+import { MeetingCard } from '../calendar/MeetingCard'
+import { StatusCard, type StatusCardSize } from '../calendar/StatusCard'
+import styles from './CalendarDashboardWidget.module.css'
+
+const SEE_CALENDAR_FROM = 3
+
+interface CalendarDashboardWidgetProps {
+  maxMeetings: number
+  /** Shares the column with another widget. */
+  isCompact: boolean
+}
+
+export function CalendarDashboardWidget({ maxMeetings, isCompact }: CalendarDashboardWidgetProps) {
+  const { t } = useTranslation()
+  const { status, upcomingMeetings } = useUpcomingMeetings(maxMeetings)
+  const title = t('DASHBOARD.CALENDAR_CARD.TITLE')
+  return (
+    <section className={classes(styles.widget, isCompact && styles.compact)} aria-label={title}>
+      {status === 'logged-out' && <SyncYourCalendarCard isSingle={!isCompact} />}
+      {status === 'loading' && <LoadingCalendarCard isSingle={!isCompact} />}
+      {status === 'failed' && <ErrorCalendarCard isSingle={!isCompact} />}
+      {status === 'no-meetings' && <NoMeetingsCard isSingle={!isCompact} />}
+      {status === 'has-meetings' && (
+        <>
+          {!isCompact && <h2>{title}</h2>}
+          <Meetings meetings={upcomingMeetings} isCompact={isCompact} />
+          {!isCompact && upcomingMeetings.length >= SEE_CALENDAR_FROM && (
+            <Link to="/main/calendar">{t('DASHBOARD.CALENDAR_CARD.SEE_CALENDAR')}</Link>
+          )}
+        </>
+      )}
+    </section>
+  )
+}
+
+function Meetings({ meetings, isCompact }: { meetings: MeetingRecord[]; isCompact: boolean }) {
+  const { t, i18n } = useTranslation()
+  const dispatch = useAppDispatch()
+  const navigate = useNavigate()
+  const open = (meeting: MeetingRecord) => {
+    const state: CalendarPageState = { selectedMeetingId: meeting.id, selectedDay: createDay(meetingStart(meeting)) }
+    void navigate('/main/calendar', { state })
+  }
+  return groupMeetingsByDay(meetings).map(({ date, meetings: ofDay }) => (
+    <div key={createDay(date)} className={styles.day}>
+      {!isCompact && !isSameDay(date, new Date()) && <h3>{formatWeekdayMonthDay(date, i18n.language)}</h3>}
+      {ofDay.map((meeting) => (
+        <div key={meeting.id} className={styles.meeting}>
+          <MeetingCard meeting={meeting} showLocation showDate={isCompact} onClick={() => open(meeting)} />
+          {meeting === meetings[0] && (
+            <IconButton label={t('BUTTONS.CLOSE')} className={styles.dismiss} onClick={() => dispatch(dismissMeeting(meeting.id))}>
+              <SvgClose size={16} />
+            </IconButton>
+          )}
+        </div>
+      ))}
+    </div>
+  ))
+}
+
+function LoadingCalendarCard(size: StatusCardSize) {
+  const { t } = useTranslation()
+  return (
+    <StatusCard scene="meetingRoom" text={t('DASHBOARD.CALENDAR_CARD.SYNC_CALENDER_IN_PROGRESS')} {...size}>
+      <Button disabled>{t('DASHBOARD.CALENDAR_CARD.SYNC_CALENDER_IN_PROGRESS_BUTTON')}</Button>
+    </StatusCard>
+  )
+}
+
+export function NoMeetingsCard(size: StatusCardSize) {
+  const { t } = useTranslation()
+  return <StatusCard scene="calm" text={t('ROOM_CONTROLS_PAGE.NO_MEETINGS')} {...size} />
+}
