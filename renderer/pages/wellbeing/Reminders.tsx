@@ -1,5 +1,90 @@
-import { StubPage } from '../StubPage'
+import { useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  setHydration,
+  setHydrationFrequency,
+  setHydrationWidgetOn,
+  setMovement,
+  setMovementFrequency,
+  setMvmntWidgetOn,
+} from '#shared/slices/wellbeing'
+import { classes } from '../../components/classes'
+import { DualRange } from '../../components/DualRange/DualRange'
+import { hourLabel } from '../../components/DualRange/hour-labels'
+import { Page } from '../../components/Page/Page'
+import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
+import { useAppDispatch, useAppSelector } from '../../state'
+import { BackToWellbeing } from './BackToWellbeing'
+import { FrequencyDropdown } from './FrequencyDropdown'
+import styles from './Reminders.module.css'
 
+// prettier-ignore
+const REMINDERS = [
+  { reminder: 'hydration', texts: 'HYDRATION', setWidgetOn: setHydrationWidgetOn, setFrequency: setHydrationFrequency, setHours: setHydration },
+  { reminder: 'movement',  texts: 'MOVEMENT',  setWidgetOn: setMvmntWidgetOn,     setFrequency: setMovementFrequency,  setHours: setMovement },
+] as const
+
+/** Both reminders at a glance; every change counts at once. */
 export function Reminders() {
-  return <StubPage title="WELLBEING.CARDS.REMINDERS.TITLE" />
+  const { t } = useTranslation()
+  const title = t('WELLBEING.CARDS.REMINDERS.TITLE')
+  return (
+    <Page ariaLabel={title}>
+      <BackToWellbeing />
+      <h1 className={styles.heading}>{title}</h1>
+      <div className={styles.cards}>
+        {REMINDERS.map((reminder) => (
+          <ReminderCard key={reminder.reminder} {...reminder} />
+        ))}
+      </div>
+    </Page>
+  )
+}
+
+function ReminderCard({ reminder, texts, setWidgetOn, setFrequency, setHours }: (typeof REMINDERS)[number]) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const titleId = useId()
+  const { widget, frequency, from, to } = useAppSelector((state) => state.wellbeingReducer.wellbeing[reminder])
+  const title = t(`WELLBEING.${texts}.TITLE`)
+  const description = `WELLBEING.HYDRATION.MODAL.${texts}_DESCRIPTION`
+
+  return (
+    <section className={classes(styles.card, !widget && styles.off)} aria-labelledby={titleId}>
+      <div className={styles.title}>
+        <h2 id={titleId}>{title}</h2>
+        <ToggleSwitch checked={widget} ariaLabelledBy={titleId} func={() => dispatch(setWidgetOn(!widget))} />
+      </div>
+      <p>
+        {t(description)}
+        <br />
+        {t(`${description}_DETAIL`)}
+      </p>
+      <div className={styles.frequency}>
+        <span>{t('WELLBEING.FREQUENCY')}</span>
+        <FrequencyDropdown
+          minutes={frequency}
+          placeholder={t('SELECT_FREQUENCY')}
+          ariaLabel={`${title} ${t('WELLBEING.FREQUENCY')}`}
+          disabled={!widget}
+          onChange={(minutes) => dispatch(setFrequency(minutes))}
+        />
+      </div>
+      <div>
+        <p>
+          {t('WELLBEING.FROM')} <strong>{hourLabel(from, 0)}</strong> {t('WELLBEING.TO')} <strong>{hourLabel(to, 0)}</strong>
+        </p>
+        <DualRange
+          min={0}
+          max={24}
+          lower={from}
+          upper={to}
+          labelsMergeInterval={5}
+          ariaLabel={title}
+          disabled={!widget}
+          changeValue={(which, value) => dispatch(setHours(which === 'lower' ? { from: value, to } : { from, to: value }))}
+        />
+      </div>
+    </section>
+  )
 }

@@ -1,20 +1,42 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../components/Button/Button'
+import { classes } from '../../components/classes'
+import { Illustration } from '../../components/Illustration/Illustration'
+import { useAppSelector } from '../../state'
+import { DualSpinner } from './DualSpinner'
+import styles from './WellbeingCard.module.css'
 
-interface WellbeingCardProps {
+export interface WellbeingCardProps {
   /** Opens the setup of the reminders. */
   action: () => void
   /** The card has the whole column to itself. */
   isSingle?: boolean
 }
 
-export function WellbeingCard({ action }: WellbeingCardProps) {
+/** The dashboard's view of the reminders. */
+export function WellbeingCard({ action, isSingle = false }: WellbeingCardProps) {
   const { t } = useTranslation()
+  const { hasBeenConfigured, hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
+  const isActive = hydration.widget || movement.widget
+
+  if (!isActive && !hasBeenConfigured) {
+    return (
+      <div className={styles.invitation}>
+        <Illustration scene="calm" className={styles.picture} />
+        <h2>{t('DASHBOARD.WELLBEING_CARD.TITLE')}</h2>
+        <p>{t('DASHBOARD.WELLBEING_CARD.DESCRIPTION')}</p>
+        <Button onClick={action}>{t('DASHBOARD.WELLBEING_CARD.BUTTON_TEXT')}</Button>
+      </div>
+    )
+  }
   return (
-    <>
-      <h2>{t('DASHBOARD.WELLBEING_CARD.TITLE')}</h2>
-      <p>{t('DASHBOARD.WELLBEING_CARD.DESCRIPTION')}</p>
-      <Button onClick={action}>{t('DASHBOARD.WELLBEING_CARD.BUTTON_TEXT')}</Button>
-    </>
+    <button type="button" className={classes(styles.reminders, isSingle && styles.single)} onClick={action}>
+      <span className={styles.title}>{t('WELLBEING.TITLE')}</span>
+      {isSingle && <Illustration scene="wellbeing" className={styles.picture} />}
+      <span className={styles.state}>
+        <DualSpinner disabled={!isActive} />
+        {!isActive && <span className={styles.paused}>{t('EE.PAUSED')}</span>}
+      </span>
+    </button>
   )
 }

@@ -1,0 +1,70 @@
+import { useState, type CSSProperties } from 'react'
+import { useTranslation } from 'react-i18next'
+import { classes } from '../../components/classes'
+import { useAppSelector } from '../../state'
+import styles from './DualSpinner.module.css'
+
+const WORDS = 'SETTINGS.Notifications & Device alerts.WELLNESS'
+const DESCRIPTIONS = 'DASHBOARD.WELLBEING_CARD'
+const STROKE = 7
+
+export interface DualSpinnerProps {
+  /** Minutes, instead of those between two hydration reminders. */
+  outerValue?: number
+  /** Minutes, instead of those between two movement reminders. */
+  innerValue?: number
+  disabled?: boolean
+}
+
+/** How often the two reminders come, as two rings. */
+export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSpinnerProps) {
+  const { t } = useTranslation()
+  const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
+  const [hovered, setHovered] = useState<string>()
+
+  const rings = [
+    { name: 'outer', size: 100, isOn: hydration.widget, minutes: outerValue ?? hydration.frequency, word: 'HYDRATE', description: 'HYDRATION_DESCRIPTION' },
+    { name: 'inner', size: 76, isOn: movement.widget, minutes: innerValue ?? movement.frequency, word: 'VISION', description: 'MOVEMENT_DESCRIPTION' },
+  ]
+  const shown = rings.filter(({ isOn }) => isOn || disabled)
+  const descriptions = rings.filter(({ isOn }) => isOn).map(({ description, minutes }) => t(`${DESCRIPTIONS}.${description}`, { minutes }))
+  const partOf = (name: string) => ({
+    className: classes(styles[name], hovered && (hovered === name ? styles.highlighted : styles.faded)),
+    onPointerEnter: disabled ? undefined : () => setHovered(name),
+    onPointerLeave: () => setHovered(undefined),
+  })
+
+  return (
+    <span className={classes(styles.spinner, disabled && styles.disabled)}>
+      <span className={styles.rings} aria-hidden>
+        {shown.map(({ name, size, minutes }) => (
+          <svg key={name} width={size} height={size} viewBox={`0 0 ${size} ${size}`} style={{ '--progress': minutes } as CSSProperties} {...partOf(name)}>
+            <circle cx={size / 2} cy={size / 2} r={(size - STROKE) / 2} strokeWidth={STROKE} />
+            {/* Three hours, the longest pause between two reminders, close the ring. */}
+            <circle className={styles.share} cx={size / 2} cy={size / 2} r={(size - STROKE) / 2} strokeWidth={STROKE} pathLength={180} />
+          </svg>
+        ))}
+        {!disabled && (
+          <span className={styles.numbers}>
+            {shown.map(({ name, minutes }) => (
+              <span key={name} {...partOf(name)}>
+                <b>{minutes}</b> {t('WELLBEING.MIN')}
+              </span>
+            ))}
+          </span>
+        )}
+      </span>
+      <span className={styles.words} aria-hidden>
+        {shown.map(({ name, word }, index) => (
+          <span key={name}>
+            {index > 0 && <span className={styles.bar}> | </span>}
+            <span {...partOf(name)}>{t(`${WORDS}.${word}`)}</span>
+          </span>
+        ))}
+      </span>
+      <span className="visually-hidden" aria-live="polite">
+        {[...descriptions, t(`${DESCRIPTIONS}.BUTTON_TEXT`)].join(' ')}
+      </span>
+    </span>
+  )
+}
