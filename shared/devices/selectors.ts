@@ -21,7 +21,7 @@ import { getDeviceImageSrc } from './images'
 /** The same list for the same members, so that a list stays itself while other records of the state change. */
 const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
 
-const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>
+export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>
   state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
 
 // The device and its relations

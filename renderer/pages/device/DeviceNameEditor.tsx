@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, type FocusEvent, type KeyboardEvent } from
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../components/Button/Button'
 import { SvgCancel } from '../../components/Icons/Icons'
+import { useNameCross } from '../settings/useNameCross'
 import styles from './DeviceNameEditor.module.css'
 
 const NAME_LENGTH = 30
@@ -24,9 +25,7 @@ export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }
 
   const name = typed.trim()
   const isNewName = name !== '' && name !== currentName
-  const ownName = originalName.trim()
-  const restoresOwnName = ownName !== '' && ownName !== currentName
-  const crossLabel = restoresOwnName ? `${t('GENERAL.RESTORE_DEFAULTS')}: ${ownName}` : t('BUTTONS.CANCEL')
+  const cross = useNameCross(currentName, originalName)
 
   function handleKeyDown(event: KeyboardEvent) {
     // Enter and Escape belong to the input method while it puts a character together.
@@ -57,7 +56,7 @@ export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }
         onChange={(event) => setTyped(event.target.value)}
         onKeyDown={handleKeyDown}
       />
-      <IconButton label={crossLabel} title={crossLabel} className={styles.cross} onClick={() => (restoresOwnName ? onSave('') : onCancel())}>
+      <IconButton label={cross.label} title={cross.label} className={styles.cross} onClick={() => (cross.restoresOwnName ? onSave('') : onCancel())}>
         <SvgCancel size={16} />
       </IconButton>
     </div>

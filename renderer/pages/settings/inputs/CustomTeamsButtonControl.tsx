@@ -32,7 +32,7 @@ export function CustomTeamsButtonControl({ setting, internalState: isConnected =
           description={text('secondText')}
         />
       </div>
-      {deviceId && behavior?.meta?.readable && behavior.meta.possibleValues?.length && (
+      {deviceId && behavior?.meta?.readable && Boolean(behavior.meta.possibleValues?.length) && (
         <SettingInput
           id={`custom-button-behavior-dropdown-${elementId}`}
           setting={behavior}

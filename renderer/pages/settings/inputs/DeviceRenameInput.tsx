@@ -1,12 +1,12 @@
 import { useRef, useState, type FocusEvent, type KeyboardEvent } from 'react'
 import { flushSync } from 'react-dom'
-import { useTranslation } from 'react-i18next'
-import { selectProductName } from '#shared/devices/selectors'
+import { selectDevice } from '#shared/devices/selectors'
 import { SvgCancel } from '../../../components/Icons/Icons'
 import { Tooltip } from '../../../components/Tooltip/Tooltip'
 import { useAppSelector } from '../../../state'
 import { useDeviceId } from '../device-id'
 import type { SettingInputProps } from '../input'
+import { useNameCross } from '../useNameCross'
 import styles from './inputs.module.css'
 
 const NAME_LENGTH = 30
@@ -16,12 +16,13 @@ const DEFAULTS_BUTTON = '[data-device-defaults-action]'
 /** Renames the device when the user leaves the field or presses Enter; Escape brings the name back. */
 export function DeviceRenameInput(props: SettingInputProps<string>) {
   const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
-  const { t } = useTranslation()
   const deviceId = useDeviceId()
-  const productName = useAppSelector((state) => selectProductName(state, deviceId))
-  const name = internalState || productName
+  const device = useAppSelector((state) => selectDevice(state, deviceId))
+  const name = internalState || device?.productName || ''
+  const cross = useNameCross(name, device?.originalProductName)
   const [typed, setTyped] = useState<string>()
   const group = useRef<HTMLSpanElement>(null)
+  const field = useRef<HTMLInputElement>(null)
   const [isEditing, setIsEditing] = useState(false)
 
   const isMember = setting.meta?.isMetaParam === true
@@ -30,6 +31,7 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
 
   function handleTyping(text: string) {
     setTyped(text)
+    setIsEditing(true)
     if (isMember) changeCallback(text)
   }
 
@@ -40,7 +42,15 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
   }
   const revert = () => finish(isMember ? name : undefined)
 
-  function handleKeyDown({ key, currentTarget }: KeyboardEvent<HTMLInputElement>) {
+  function handleCross() {
+    field.current?.focus()
+    if (cross.restoresOwnName) finish('')
+    else revert()
+  }
+
+  function handleKeyDown({ key, currentTarget, nativeEvent }: KeyboardEvent<HTMLInputElement>) {
+    // Enter and Escape belong to the input method while it puts a character together.
+    if (nativeEvent.isComposing) return
     if (key === 'Enter' && isNewName) currentTarget.blur()
     if (key !== 'Escape') return
     // Leaving the field then finds nothing to rename.
@@ -48,8 +58,9 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
     currentTarget.blur()
   }
 
-  function handleBlur({ relatedTarget }: FocusEvent) {
-    if (group.current?.contains(relatedTarget)) return
+  function handleBlur({ target, relatedTarget }: FocusEvent) {
+    // Someone who looks something up in another window comes back to the field.
+    if (group.current?.contains(relatedTarget) || target === document.activeElement) return
     if (isNewName && !relatedTarget?.closest(DEFAULTS_BUTTON)) finish(wanted)
     else revert()
   }
@@ -57,6 +68,7 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
   return (
     <span ref={group} className={styles.rename} onBlur={handleBlur}>
       <input
+        ref={field}
         id={id}
         className={styles.renameField}
         value={typed ?? name}
@@ -71,14 +83,14 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
         onKeyDown={handleKeyDown}
       />
       {isEditing && (
-        <Tooltip content={t('BUTTONS.CANCEL')} usePortal>
+        <Tooltip content={cross.label} usePortal>
           <button
             type="button"
             id={`${id}-cancel-rename`}
             className={styles.cancelRename}
-            aria-label={t('BUTTONS.CANCEL')}
+            aria-label={cross.label}
             onPointerDown={(event) => event.preventDefault()}
-            onClick={() => finish('')}
+            onClick={handleCross}
           >
             <SvgCancel />
           </button>

@@ -1,3 +1,4 @@
+import type { Ref } from 'react'
 import { useSelector } from 'react-redux'
 import { selectSettingValue } from '#shared/app-settings/selectors'
 import type { UiSettingMeta } from '#shared/device-settings/types'
@@ -23,12 +24,13 @@ function steps({ rangeMin = 0, rangeMax = 0, rangeStep }: UiSettingMeta): string
   return Array.from({ length: Math.floor((rangeMax - rangeMin) / step) + 1 }, (_, index) => String(rangeMin + index * step))
 }
 
-export function SelectInput(props: SettingInputProps<string>) {
-  const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
+export function SelectInput(props: SettingInputProps<string> & { ref?: Ref<HTMLSelectElement> }) {
+  const { ref, id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const { options, settingPlaceholder } = useSettingTranslation(setting)
   const values = usePossibleValues(setting.id, setting.meta)
   return (
     <DropdownSelect
+      ref={ref}
       id={id}
       className={styles.field}
       options={values.map((value) => ({ value, text: options?.[value] ?? value }))}

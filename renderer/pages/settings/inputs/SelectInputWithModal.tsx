@@ -1,8 +1,9 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { Button } from '../../../components/Button/Button'
 import { SoftwareUpdateModal } from '../../../components/DfuDialogs/SoftwareUpdateModal'
+import { useFocusAfter } from '../../../components/useFocusAfter'
 import type { SettingInputProps } from '../input'
 import { SelectInput } from './SelectInput'
 import styles from './inputs.module.css'
@@ -13,6 +14,9 @@ export function SelectInputWithModal(props: SettingInputProps<string>) {
   const { t } = useTranslation()
   const [pending, setPending] = useState<string>()
   const [isAsking, setIsAsking] = useState(false)
+  // The buttons are gone once the choice is made.
+  const list = useRef<HTMLSelectElement>(null)
+  useFocusAfter(pending !== undefined, list)
 
   const say = (text: string) => log.info(`[SelectInputWithModal] ${setting.id}: ${text}`)
   function drop() {
@@ -37,7 +41,7 @@ export function SelectInputWithModal(props: SettingInputProps<string>) {
 
   return (
     <div className={styles.steps}>
-      <SelectInput {...props} internalState={pending ?? internalState} changeCallback={choose} />
+      <SelectInput {...props} ref={list} internalState={pending ?? internalState} changeCallback={choose} />
       {pending !== undefined && (
         <div className={styles.buttons}>
           <Button onClick={drop}>{t('BUTTONS.CANCEL')}</Button>

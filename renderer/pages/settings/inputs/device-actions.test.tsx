@@ -96,6 +96,11 @@ test('a mute reminder comes at the intervals that the device lists', async () =>
   await answers[0]!(true)
 })
 
+test('a button without further actions tells only whom it belongs to', () => {
+  show(...take(['Custom Button Microsoft Teams Running State']), choice('Custom Button Behavior', [], ''))
+  expect(screen.getByRole('status').parentElement!.textContent).toMatch(/when Microsoft Teams is connected\.$/)
+})
+
 test('a password is changed only after the device has confirmed the current one', async () => {
   show(...take(['Change password']))
   await press('Change Password')

@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
+import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
@@ -92,6 +92,14 @@ test.each<[string, string, string[]]>([
   await userEvent.clear(screen.getByRole('textbox'))
   await userEvent.keyboard(keys)
   expect(change.mock.calls.map(([name]) => name)).toEqual(sent)
+})
+
+test('renaming: an input method keeps its Enter', async () => {
+  show(setting('DEVICE_RENAME_INPUT', { value: 'Old' }, { type: 'string' }))
+  const field = screen.getByRole('textbox')
+  await userEvent.type(field, 'に')
+  for (const key of ['Enter', 'Escape']) fireEvent.keyDown(field, { key, isComposing: true })
+  expect([change.mock.calls, document.activeElement]).toEqual([[], field])
 })
 
 test('restoring the defaults does not rename the device', async () => {
