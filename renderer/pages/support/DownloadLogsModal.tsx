@@ -32,7 +32,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
   useEffect(() => {
     if (!isBusy) return
     let isShown = true
-    void runningCollection()?.then(() => isShown && close())
+    void Promise.resolve(runningCollection()).then(() => isShown && close())
     return () => {
       isShown = false
     }
@@ -100,7 +100,7 @@ function DeviceList({ id, type, devices, selection, select }: DeviceListProps) {
   // A list that scrolls needs something to focus.
   const isLocked = !sorted[0]?.available[type]
   return (
-    <section role="group" aria-labelledby={headingId}>
+    <section role="group" className={styles.group} aria-labelledby={headingId}>
       <h3 id={headingId} className={styles.heading}>
         {t('DEVICES_PAGE.TITLE')} - {t(LogTypeLabels[type])}
       </h3>

@@ -1,0 +1,55 @@
+import { mkdir, readdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { buffer } from 'node:stream/consumers'
+import { gunzipSync } from 'node:zlib'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openPromise } from 'yauzl'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset', 'videoBar'] })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+})
+afterAll(() => quorra.close())
+
+const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
+
+async function unpack(path: string): Promise<Record<string, Buffer>> {
+  const zip = await openPromise(path)
+  const files: Record<string, Buffer> = {}
+  for await (const entry of zip.eachEntry()) files[entry.fileName] = await buffer(await zip.openReadStreamPromise(entry))
+  return files
+}
+
+test('the chosen logs of the devices come in one archive, by keyboard alone', async () => {
+  const { page, host, folder } = quorra
+  const chosen = join(folder, 'chosen')
+  await mkdir(chosen)
+  await host.evaluate(({ dialog }, filePath) => {
+    dialog.showSaveDialog = async () => ({ canceled: false, filePath })
+  }, join(chosen, 'logs.zip'))
+  await page.evaluate(() => (location.hash = '/main/support'))
+  await button('Download Logs').press('Enter')
+  await page.getByRole('group', { name: 'Save Logs' }).getByLabel('Vexo Varnel Room').press('Space')
+  await button('Download').press('Enter')
+  // Once for the eye, once for the ear.
+  await page.getByText('Vexo Fennimar 715 - Logs downloaded').first().waitFor()
+  await expect.poll(() => page.getByRole('dialog').count(), { timeout: 10_000 }).toBe(0)
+
+  expect(await readdir(chosen)).toEqual(['logs.zip'])
+  const files = await unpack(join(chosen, 'logs.zip'))
+  expect(Object.keys(files)).toEqual(['device-logs/vexo-fennimar-715-logs.gz', 'device-logs/vexo-varnel-room-dumps.gz'])
+  expect(gunzipSync(files['device-logs/vexo-fennimar-715-logs.gz']!).toString()).toContain('Settings read')
+})
+
+test("a device's support page leads back to where it was opened", async () => {
+  const { page } = quorra
+  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=bar&returnTab=resources-tab'))
+  await button('Device Support').click()
+  await page.getByRole('heading', { name: 'Vexo Varnel Room Information' }).waitFor()
+  await page.getByText('Mac Address').waitFor()
+  await page.getByRole('link', { name: 'Back' }).click()
+  await page.getByRole('tab', { name: 'Resources', selected: true }).waitFor()
+})
