@@ -26,7 +26,8 @@ test.each([
   expect(mapGraphEvent({ ...event, ...change })).toMatchObject({ subject: 'Demo', ...expected })
 })
 
-test('an event without a time is left out', () => {
+test('an event whose time makes no sense is left out', () => {
   expect(mapGraphEvent({ ...event, start: undefined })).toBeUndefined()
   expect(mapGraphEvent({ ...event, end: { dateTime: '', timeZone: 'UTC' } })).toBeUndefined()
+  expect(mapGraphEvent({ ...event, end: at('05T09:00:00') })).toBeUndefined()
 })

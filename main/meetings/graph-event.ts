@@ -1,3 +1,4 @@
+import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingRecord, MeetingTime } from '#shared/slices/meetings'
 import { cryptoHelpers } from '../ocs/crypto'
 
@@ -38,21 +39,22 @@ function serviceOf(address = ''): MeetingRecord['service'] {
 
 const isTime = (time?: MeetingTime): time is MeetingTime => Boolean(time?.dateTime && time.timeZone)
 
-/** Nothing for an event that can't be told from others or has no time. */
+/** Nothing for an event that can't be told from others, or whose times nobody can read or run backwards. */
 export function mapGraphEvent(event: GraphEvent): MeetingRecord | undefined {
   const { start, end } = event
   const content = [event.body?.content, start?.dateTime, end?.dateTime].join('')
   const id = event.id || (content && cryptoHelpers.hashChunckedFNV(content))
   if (!id || !isTime(start) || !isTime(end)) return undefined
+  const isAllDay = event.isAllDay === true || Date.parse(end.dateTime) - Date.parse(start.dateTime) > DAY_MS
+  const times = { start, end, isAllDay }
+  if (!(meetingStart(times) <= meetingEnd(times))) return undefined
   const onlineMeetingUrl = joinAddress(event)
   return {
     id,
     subject: event.subject ?? '',
-    start,
-    end,
+    ...times,
     locationName: cleanLocationName(event.location?.displayName),
     onlineMeetingUrl,
     service: serviceOf(onlineMeetingUrl),
-    isAllDay: event.isAllDay === true || Date.parse(end.dateTime) - Date.parse(start.dateTime) > DAY_MS,
   }
 }

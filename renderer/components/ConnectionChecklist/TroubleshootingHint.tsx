@@ -1,7 +1,9 @@
-import { useState } from 'react'
+import { lazy, Suspense, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button/Button'
-import { ConnectionChecklistModal } from './ConnectionChecklistModal'
+
+// The first page has this hint, and shouldn't wait for what dialogs need.
+const ConnectionChecklistModal = lazy(async () => ({ default: (await import('./ConnectionChecklistModal')).ConnectionChecklistModal }))
 
 /** A sentence in three pieces, given by their text keys; the middle one opens the connection checklist. */
 export function TroubleshootingHint({ pieces }: { pieces: [before: string, link: string, after: string] }) {
@@ -19,7 +21,11 @@ export function TroubleshootingHint({ pieces }: { pieces: [before: string, link:
         {link}
       </Button>
       <span aria-hidden>{after}</span>
-      <ConnectionChecklistModal isOpen={isOpen} onClose={() => setOpen(false)} />
+      {isOpen && (
+        <Suspense>
+          <ConnectionChecklistModal isOpen onClose={() => setOpen(false)} />
+        </Suspense>
+      )}
     </p>
   )
 }

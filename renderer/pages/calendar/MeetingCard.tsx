@@ -9,7 +9,6 @@ import { Button } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
 import { useNow } from '../../now'
 import { countdownTo } from './countdown'
-import { hasReadableTimes } from './overlap'
 import styles from './MeetingCard.module.css'
 
 const COUNTDOWN_MS = 30_000
@@ -24,7 +23,7 @@ function moveFocus(event: KeyboardEvent) {
   cards[cards.indexOf(event.target as HTMLElement) + step]?.focus()
 }
 
-export interface MeetingCardProps {
+interface MeetingCardProps {
   meeting: MeetingRecord
   showLocation?: boolean
   showDate?: boolean
@@ -34,11 +33,7 @@ export interface MeetingCardProps {
   className?: string
 }
 
-export function MeetingCard(props: MeetingCardProps) {
-  return hasReadableTimes(props.meeting) && <ReadableMeetingCard {...props} />
-}
-
-function ReadableMeetingCard({ meeting, showLocation, showDate, expanded = true, onClick, className }: MeetingCardProps) {
+export function MeetingCard({ meeting, showLocation, showDate, expanded = true, onClick, className }: MeetingCardProps) {
   const { t, i18n } = useTranslation()
   const now = useNow(COUNTDOWN_MS)
   const { subject, start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting

@@ -20,7 +20,7 @@ export interface Countdown {
 /** How soon the meeting begins, from an hour before until it ends. */
 export function countdownTo(meeting: MeetingRecord, now: number): Countdown | undefined {
   const minutes = (meetingStart(meeting).getTime() - now) / MINUTE_MS
-  if (minutes < 0) return now < meetingEnd(meeting).getTime() ? { colors: bubbleColorSets[0], text: 'CALENDAR.NOW' } : undefined
+  if (minutes <= 0) return now < meetingEnd(meeting).getTime() ? { colors: bubbleColorSets[0], text: 'CALENDAR.NOW' } : undefined
   if (minutes >= 60) return undefined
   const amount = Math.ceil(minutes)
   return {

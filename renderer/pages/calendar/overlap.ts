@@ -1,14 +1,10 @@
 import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingRecord } from '#shared/slices/meetings'
 
-/** Calendars also hand out times that nobody can read, or that run backwards. */
-export const hasReadableTimes = (meeting: MeetingRecord): boolean => meetingStart(meeting) <= meetingEnd(meeting)
-
 /** Joins meetings that overlap; one that begins when another ends doesn't. All-day meetings come first, each on its own. */
 export function groupMeetingsByOverlap(meetings: readonly MeetingRecord[]): MeetingRecord[][] {
-  const readable = meetings.filter(hasReadableTimes)
-  const groups = readable.filter(({ isAllDay }) => isAllDay).map((meeting) => [meeting])
-  const timed = readable
+  const groups = meetings.filter(({ isAllDay }) => isAllDay).map((meeting) => [meeting])
+  const timed = meetings
     .filter(({ isAllDay }) => !isAllDay)
     .map((meeting) => ({ meeting, start: meetingStart(meeting).getTime(), end: meetingEnd(meeting).getTime() }))
     .sort((a, b) => a.start - b.start)

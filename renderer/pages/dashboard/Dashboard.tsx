@@ -5,10 +5,11 @@ import { classes } from '../../components/classes'
 import { Page } from '../../components/Page/Page'
 import { useAppSelector } from '../../state'
 import { WellbeingCard } from '../wellbeing/WellbeingCard'
-import { CalendarDashboardWidget } from './CalendarDashboardWidget'
 import { DevicesGrid } from './DevicesGrid'
 import styles from './Dashboard.module.css'
 
+// The devices don't wait for what meetings and dialogs need.
+const CalendarDashboardWidget = lazy(async () => ({ default: (await import('./CalendarDashboardWidget')).CalendarDashboardWidget }))
 const WellbeingModal = lazy(async () => ({ default: (await import('../wellbeing/WellbeingModal')).WellbeingModal }))
 
 export function Dashboard() {
@@ -23,7 +24,11 @@ export function Dashboard() {
       <DevicesGrid />
       {hasWidgets && (
         <div className={styles.widgets}>
-          {isCalendarOn && <CalendarDashboardWidget maxMeetings={isWellbeingOn ? 1 : 3} isCompact={isWellbeingOn} />}
+          {isCalendarOn && (
+            <Suspense fallback={<div className={styles.card} />}>
+              <CalendarDashboardWidget maxMeetings={isWellbeingOn ? 1 : 3} isCompact={isWellbeingOn} />
+            </Suspense>
+          )}
           {isWellbeingOn && (
             <section className={styles.card} aria-label={t('DASHBOARD.WELLBEING_CARD.TITLE')} tabIndex={0}>
               <WellbeingCard action={toggleSetup} isSingle={!isCalendarOn} />

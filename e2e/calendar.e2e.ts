@@ -1,0 +1,47 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { addDays } from '#shared/meetings/days'
+import type { SimulatedCloud } from '../simulator/cloud'
+import { startSimulatedCloud } from '../simulator/cloud'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let cloud: SimulatedCloud
+let quorra: Quorra
+beforeAll(async () => {
+  cloud = await startSimulatedCloud()
+  quorra = await startQuorra({ devices: ['headset'], installation: { environments: { Production: cloud.settings } } })
+})
+afterAll(async () => {
+  await quorra.close()
+  await cloud.stop()
+})
+
+test('the user connects the calendar on the dashboard, opens the next meeting and looks through the days by keyboard', async () => {
+  const { host, page } = quorra
+  const opened = host.waitForEvent('window')
+  await page.getByRole('button', { name: 'Sync Calendar' }).click()
+  const signIn = await opened
+  await signIn.getByRole('textbox', { name: 'Email address' }).fill('ada@contoso.example')
+  await signIn.getByRole('button', { name: 'Sign in' }).click()
+
+  const widget = page.getByRole('region', { name: 'Calendar' })
+  const next = widget.getByRole('button', { name: /\d [ap]m|All Day/ })
+  const name = await next.getAttribute('aria-label')
+  await next.focus()
+  await page.keyboard.press('Enter')
+
+  const days = page.getByRole('region', { name: 'Calendar' })
+  await days.getByRole('button', { name: name!, exact: true }).waitFor()
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  await days.getByRole('button', { name: /, Press enter to expand$/ }).first().focus()
+  const collapsed = await focused()
+  await page.keyboard.press('Enter')
+  await expect.poll(focused).not.toBe(collapsed)
+  expect(await focused()).toContain(collapsed!.split(', Press')[0])
+
+  // The same weekday has the same meetings, a week later.
+  await page.getByRole('button', { pressed: true }).focus()
+  await page.keyboard.press('ArrowDown')
+  await expect.poll(focused).toMatch(new RegExp(` ${addDays(new Date(), 7).getDate()}$`))
+  await days.getByRole('button', { name: /^Stand-up/ }).first().waitFor()
+})

@@ -1,0 +1,105 @@
+// @vitest-environment jsdom
+import { act, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { MemoryRouter, useLocation } from 'react-router'
+import { beforeEach, expect, test } from 'vitest'
+import { setApplicationSetting } from '#shared/app-settings/settings'
+import { addDays, createDay } from '#shared/meetings/days'
+import { upcomingDays } from '#shared/meetings/meetings'
+import { updateDevices, type DeviceRecord } from '#shared/slices/devices'
+import { setIsProviderLoggedIn, updateDay, type MeetingDayRecord, type MeetingRecord } from '#shared/slices/meetings'
+import { store } from '#shared/store/store'
+import { Dashboard } from './Dashboard'
+
+const showDevices = (count: number) =>
+  store.dispatch(
+    updateDevices(
+      Array.from({ length: count }, (_, index): DeviceRecord => ({
+        deviceId: `${index}`,
+        productName: `Headset ${index}`,
+        attached: true,
+        state: 'Online',
+        deviceType: 'Headset',
+        removeFromPrevConnected: true,
+      })),
+    ),
+  )
+
+const tomorrow = createDay(addDays(new Date(), 1))
+const meeting = (hour: number): MeetingRecord => ({
+  id: `${hour}`,
+  subject: `Meeting at ${hour}`,
+  start: { dateTime: `${tomorrow}T${hour}:00:00`, timeZone: 'local' },
+  end: { dateTime: `${tomorrow}T${hour}:30:00`, timeZone: 'local' },
+  service: 'Other',
+  isAllDay: false,
+})
+/** What the calendar answers for each of the coming days. */
+function answer(answerFor: (day: string) => Partial<MeetingDayRecord>) {
+  store.dispatch(setIsProviderLoggedIn(true))
+  for (const day of upcomingDays(new Date())) {
+    const data: MeetingDayRecord = { status: 'succeeded', data: [], error: null, lastRequestTime: Date.now(), ...answerFor(day) }
+    store.dispatch(updateDay({ day, data }))
+  }
+}
+
+function Address() {
+  const { pathname, state } = useLocation()
+  return <output aria-label="address">{pathname + JSON.stringify(state)}</output>
+}
+const open = () =>
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={['/main/dashboard']}>
+        <Dashboard />
+        <Address />
+      </MemoryRouter>
+    </Provider>,
+  )
+
+beforeEach(() => {
+  showDevices(0)
+  store.dispatch(setIsProviderLoggedIn(false))
+  setApplicationSetting('EnableCalendarWidget', true)
+  setApplicationSetting('EnableWellbeingWidget', true)
+})
+
+test.each([
+  [0, 0, false],
+  [2, 2, false],
+  [4, 3, true],
+])('of %i devices %i are shown', (count, shown, hasMore) => {
+  showDevices(count)
+  open()
+  expect(screen.queryAllByRole('button', { name: /^Device: / })).toHaveLength(shown)
+  expect(Boolean(screen.queryByRole('link', { name: 'See All Devices' }))).toBe(hasMore)
+  expect(Boolean(screen.queryByRole('button', { name: /troubleshooting tips/ }))).toBe(count === 0)
+})
+
+test('the calendar tells what became of it', async () => {
+  open()
+  await screen.findByRole('button', { name: 'Sync Calendar' })
+  act(() => answer(() => ({ status: 'idle', lastRequestTime: null, data: null })))
+  await screen.findByRole('button', { name: 'Syncing...' })
+  act(() => answer(() => ({ status: 'failed', data: null })))
+  await screen.findByRole('button', { name: 'Try Again' })
+  act(() => answer(() => ({})))
+  await screen.findByText('No upcoming meetings')
+})
+
+test('with room for it the calendar lists three meetings, which lead to their place on its page', async () => {
+  answer((day) => (day === tomorrow ? { data: [10, 11, 12, 13].map((hour) => meeting(hour)) } : {}))
+  open()
+  const cards = () => screen.queryAllByRole('button', { name: /^Meeting at/ }).map((card) => card.getAttribute('aria-label')?.split(',')[0])
+  await screen.findByRole('button', { name: /^Meeting at/ })
+  expect(cards()).toEqual(['Meeting at 10'])
+  act(() => void setApplicationSetting('EnableWellbeingWidget', false))
+  expect(cards()).toEqual(['Meeting at 10', 'Meeting at 11', 'Meeting at 12'])
+  await userEvent.click(screen.getByRole('button', { name: 'Close' }))
+  expect(cards()).toEqual(['Meeting at 11', 'Meeting at 12', 'Meeting at 13'])
+
+  await userEvent.click(screen.getByRole('button', { name: /^Meeting at 11/ }))
+  const state = { selectedMeetingId: '11', selectedDay: tomorrow }
+  expect(screen.getByLabelText('address').textContent).toBe(`/main/calendar${JSON.stringify(state)}`)
+})
