@@ -66,6 +66,21 @@ test('a slider reports its value once, when it is let go, whatever the device re
   expect(field.value).toBe('3')
 })
 
+test('a slider takes a value from a screen reader, and drops one that it was locked on', () => {
+  const commit = vi.fn()
+  const slider = (disabled: boolean) => <SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} disabled={disabled} />
+  const { rerender } = render(slider(false))
+  const field = screen.getByRole<HTMLInputElement>('slider')
+  fireEvent.change(field, { target: { value: 6 } })
+  expect(commit.mock.calls).toEqual([[6]])
+  fireEvent.pointerDown(field)
+  fireEvent.change(field, { target: { value: 7 } })
+  rerender(slider(true))
+  expect(field.value).toBe('5')
+  fireEvent.pointerUp(field)
+  expect(commit).toHaveBeenCalledOnce()
+})
+
 test('a slider moves by the left and right arrow keys alone', async () => {
   const commit = vi.fn()
   render(<SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} />)

@@ -1,4 +1,4 @@
-import { useState, type CSSProperties, type KeyboardEvent } from 'react'
+import { useState, type ChangeEvent, type CSSProperties, type KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import styles from './Slider.module.css'
@@ -45,13 +45,18 @@ export function SliderComponent(props: SliderComponentProps) {
   const [hovered, setHovered] = useState(false)
   const [moving, setMoving] = useState(false)
 
+  const locked = Boolean(disabled || autoEnabled)
+  // Nobody can let go of a field that was locked in his hand.
+  if (locked && moving) {
+    setMoving(false)
+    setOwnValue(value)
+  }
   if (value !== storedValue && !moving) {
     setStoredValue(value)
     setOwnValue(value)
   }
   if (hidden) return null
 
-  const locked = Boolean(disabled || autoEnabled)
   const isArrow = (key: string) => SIDE_ARROWS.includes(key) || (props.takesAllArrows && OTHER_ARROWS.includes(key))
   const progress = max === min ? 0 : ((ownValue - min) / (max - min)) * 100
 
@@ -60,6 +65,12 @@ export function SliderComponent(props: SliderComponentProps) {
     setMoving(false)
     setStoredValue(value)
     onCommit(ownValue)
+  }
+
+  function handleChange({ target: { valueAsNumber } }: ChangeEvent<HTMLInputElement>) {
+    setOwnValue(valueAsNumber)
+    // A screen reader sets the value without pointer or keys.
+    if (!moving) onCommit(valueAsNumber)
   }
 
   function handleKeyDown(event: KeyboardEvent) {
@@ -90,7 +101,7 @@ export function SliderComponent(props: SliderComponentProps) {
           aria-labelledby={props.ariaLabelledby}
           aria-valuetext={textOf?.(ownValue)}
           data-testid={props.testId}
-          onChange={(event) => setOwnValue(event.target.valueAsNumber)}
+          onChange={handleChange}
           onPointerEnter={() => setHovered(!locked)}
           onPointerLeave={() => setHovered(false)}
           onPointerDown={() => setMoving(!locked)}

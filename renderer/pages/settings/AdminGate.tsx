@@ -28,7 +28,6 @@ export function AdminGate({ children }: { children: ReactNode }) {
   const isOpen = useAppSelector((state) => selectIsGateOpen(state, deviceId))
   const alwaysAsk = useAppSelector((state) => selectSettingValue(state, 'AlwaysRequireAdminPassword') === true)
   const [isAsking, setIsAsking] = useState(false)
-  const [error, setError] = useState<string>()
   // The button that asked for the password is gone once the settings are there.
   const area = useRef<HTMLDivElement>(null)
   useFocusAfter(isAsking, area)
@@ -38,12 +37,10 @@ export function AdminGate({ children }: { children: ReactNode }) {
   }, [alwaysAsk, deviceId, dispatch])
 
   async function verify(password: string) {
-    setError(undefined)
     const result = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
     if (!result.status) {
       log.error(`Failed to verify admin password with error: ${result.errorDesc}`)
-      setError(isUnanswered(result) ? 'NOTIFICATIONS.DEVICE_NOT_FOUND.MESSAGE' : 'DeviceSettings.ADMIN_PASSWORD.INCORRECT_DEVICE_PASSWORD')
-      return
+      return isUnanswered(result) ? 'NOTIFICATIONS.DEVICE_NOT_FOUND.MESSAGE' : 'DeviceSettings.ADMIN_PASSWORD.INCORRECT_DEVICE_PASSWORD'
     }
     dispatch(setAdminPasswordVerified({ deviceId, verified: true }))
     log.info(`Dispatched setAdminPasswordVerified for ${deviceId}`)
@@ -53,16 +50,10 @@ export function AdminGate({ children }: { children: ReactNode }) {
 
   const gate = (
     <div className={styles.gate}>
-      <Button
-        id="admin-settings-button"
-        onClick={() => {
-          setError(undefined)
-          setIsAsking(true)
-        }}
-      >
+      <Button id="admin-settings-button" onClick={() => setIsAsking(true)}>
         {t('BUTTONS.ACCESS_ADMIN_SETTINGS')}
       </Button>
-      <AdminPasswordModal open={isAsking} error={error} onClose={() => setIsAsking(false)} onSubmit={verify} />
+      <AdminPasswordModal open={isAsking} onClose={() => setIsAsking(false)} onSubmit={verify} />
     </div>
   )
   return (

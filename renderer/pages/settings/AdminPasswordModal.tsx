@@ -8,25 +8,25 @@ import styles from './SettingsPanel.module.css'
 export interface AdminPasswordModalProps {
   open: boolean
   onClose: () => void
-  /** The dialog waits for the answer and keeps the password in its field. */
-  onSubmit: (password: string) => Promise<void>
-  /** Text key of what went wrong. */
-  error?: string
+  /** Answers the text key of what went wrong; the dialog then keeps the password in its field. */
+  onSubmit: (password: string) => Promise<string | undefined>
 }
 
 /** Asks for a device's password. Closing it forgets what was typed. */
 export const AdminPasswordModal = ({ open, ...props }: AdminPasswordModalProps) => (open ? <PasswordDialog {...props} /> : null)
 
-function PasswordDialog({ onClose, onSubmit, error }: Omit<AdminPasswordModalProps, 'open'>) {
+function PasswordDialog({ onClose, onSubmit }: Omit<AdminPasswordModalProps, 'open'>) {
   const { t } = useTranslation()
   const [password, setPassword] = useState('')
   const [isWaiting, setIsWaiting] = useState(false)
+  const [error, setError] = useState<string>()
 
   async function submit(event: FormEvent) {
     event.preventDefault()
     if (!password || isWaiting) return
+    setError(undefined)
     setIsWaiting(true)
-    await onSubmit(password)
+    setError(await onSubmit(password))
     setIsWaiting(false)
   }
 
