@@ -43,6 +43,7 @@ const PAGES = [
   'wellbeing/reminders',
   'wellbeing/best-practices',
   'support',
+  'devices/device/device-support?deviceId=bar',
   'secret-screen',
 ]
 
@@ -77,6 +78,14 @@ test('every screen is accessible in both themes', async () => {
     await page.getByRole('heading', { level: 1 }).waitFor()
     await check(address)
   }
+
+  await page.evaluate(() => (location.hash = '/main/support'))
+  await page.getByRole('tab', { name: 'Application' }).click()
+  await check('support, application')
+  await click('Download Logs')
+  await page.getByRole('dialog').waitFor()
+  await check('download of logs')
+  await click('Cancel')
 
   await page.evaluate(() => (location.hash = '/main/devices'))
   await page.getByRole('button', { name: /^Device: .*Ostra/ }).click()
