@@ -26,6 +26,7 @@ export interface SliderComponentProps {
   onClickAuto?: () => void
   disabledAuto?: boolean
   ariaLabelledby?: string
+  ariaDescribedBy?: string
   ariaLabel?: string
   testId?: string
 }
@@ -99,6 +100,7 @@ export function SliderComponent(props: SliderComponentProps) {
           disabled={locked}
           aria-label={props.ariaLabel}
           aria-labelledby={props.ariaLabelledby}
+          aria-describedby={props.ariaDescribedBy}
           aria-valuetext={textOf?.(ownValue)}
           data-testid={props.testId}
           onChange={handleChange}

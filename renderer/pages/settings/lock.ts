@@ -8,16 +8,13 @@ const hasStatus = (setting: UiSetting, status: string) => setting.meta?.statuses
 /** The organisation decides about the setting. */
 export const isManaged = (setting: UiSetting): boolean => hasStatus(setting, SettingStatus.DeviceSettingsPolicy)
 
-export const hasRestrictedStatus = (setting: UiSetting): boolean =>
-  RESTRICTED_SETTING_STATUSES.some((status) => hasStatus(setting, status))
-
 /** A call holds the setting, or a firmware update that waits for the end of the call. */
 export const isHeldByCall = (setting: UiSetting): boolean =>
   hasStatus(setting, 'UserIsInCall') || hasStatus(setting, 'DFUCallInProgressError')
 
 export function useSettingRestricted(setting: UiSetting): boolean {
   const callInProgress = useAppSelector(selectCallInProgress)
-  return hasRestrictedStatus(setting) || (callInProgress && setting.restrictedInCall === true)
+  return RESTRICTED_SETTING_STATUSES.some((status) => hasStatus(setting, status)) || (callInProgress && setting.restrictedInCall === true)
 }
 
 /** A toggle with options calls itself disabled while it is merely off. */

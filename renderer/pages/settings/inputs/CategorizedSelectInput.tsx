@@ -1,10 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { sanitizeLanguage } from '#shared/i18n/languages'
-import { DropdownSelect, type DropdownGroup } from '../../../components/DropdownSelect/DropdownSelect'
+import type { DropdownGroup } from '../../../components/DropdownSelect/DropdownSelect'
 import type { SettingInputProps } from '../input'
 import { useSettingTranslation } from '../texts'
-import { usePossibleValues } from './SelectInput'
-import styles from './inputs.module.css'
+import { SelectInput, usePossibleValues } from './SelectInput'
 
 const OTHER = 'Other'
 
@@ -23,21 +22,9 @@ export function groupValues(values: readonly string[], texts: Readonly<Record<st
 }
 
 export function CategorizedSelectInput(props: SettingInputProps<string>) {
-  const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
+  const { id, meta } = props.setting
   const { i18n } = useTranslation()
-  const { options, settingPlaceholder } = useSettingTranslation(setting)
-  const values = usePossibleValues(setting.id, setting.meta)
-  return (
-    <DropdownSelect
-      id={id}
-      className={styles.field}
-      groupedOptions={setting.meta?.dataType === 'enum' ? groupValues(values, options, sanitizeLanguage(i18n.language)) : []}
-      value={internalState}
-      changeSelection={changeCallback}
-      placeholder={settingPlaceholder}
-      disabled={disabled}
-      ariaLabelledBy={ariaLabelledBy}
-      ariaDescribedBy={ariaDescribedBy}
-    />
-  )
+  const { options } = useSettingTranslation(props.setting)
+  const values = usePossibleValues(id, meta)
+  return <SelectInput {...props} groupedOptions={meta?.dataType === 'enum' ? groupValues(values, options, sanitizeLanguage(i18n.language)) : []} />
 }

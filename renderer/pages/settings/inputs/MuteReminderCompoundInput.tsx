@@ -22,7 +22,7 @@ const CHOICES = [
 ]
 
 /** Devices write an interval as "Off", "1 minute" or "5 minutes". */
-export const extractMinutes = (text = ''): number => Number(/\d+/.exec(text)?.[0] ?? 0)
+const extractMinutes = (text = ''): number => Number(/\d+/.exec(text)?.[0] ?? 0)
 
 /** When and how a headset reminds its user of being muted. */
 export function MuteReminderCompoundInput(props: SettingInputProps<never>) {
@@ -64,6 +64,7 @@ export function MuteReminderCompoundInput(props: SettingInputProps<never>) {
             takesAllArrows
             disabled={disabled}
             ariaLabelledby={ariaLabelledBy}
+            ariaDescribedBy={ariaDescribedBy}
           />
         </span>
       )}

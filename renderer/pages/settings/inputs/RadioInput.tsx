@@ -2,7 +2,8 @@ import type { SettingInputProps } from '../input'
 import { useSettingTranslation } from '../texts'
 import { StandaloneRadioInput } from './StandaloneRadioInput'
 
-export function RadioInput({ id, setting, internalState, changeCallback, disabled, ariaLabelledBy }: SettingInputProps<string>) {
+export function RadioInput(props: SettingInputProps<string>) {
+  const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const { options, optionsDescriptions } = useSettingTranslation(setting)
   const values = setting.meta?.possibleValues ?? []
   return (
@@ -13,6 +14,7 @@ export function RadioInput({ id, setting, internalState, changeCallback, disable
       onChange={changeCallback}
       disabled={disabled}
       ariaLabelledBy={ariaLabelledBy}
+      ariaDescribedBy={ariaDescribedBy}
     />
   )
 }

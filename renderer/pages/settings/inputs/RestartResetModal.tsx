@@ -43,7 +43,7 @@ const ACTIONS = {
                            buttonText: 'DeviceSettings.Obrenta Clear.buttonText' },
 } satisfies Record<string, Action>
 
-export type ActionType = keyof typeof ACTIONS
+type ActionType = keyof typeof ACTIONS
 
 /** The input that asks whether a device is really to restart or to forget its settings, and sees to it. */
 export const restartResetModal = (type: ActionType) =>

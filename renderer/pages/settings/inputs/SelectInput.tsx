@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux'
 import { selectSettingValue } from '#shared/app-settings/selectors'
 import type { UiSettingMeta } from '#shared/device-settings/types'
 import type { RootState } from '#shared/store/store'
-import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
+import { DropdownSelect, type DropdownGroup } from '../../../components/DropdownSelect/DropdownSelect'
 import type { SettingInputProps } from '../input'
 import { useSettingTranslation } from '../texts'
 import styles from './inputs.module.css'
@@ -24,8 +24,14 @@ function steps({ rangeMin = 0, rangeMax = 0, rangeStep }: UiSettingMeta): string
   return Array.from({ length: Math.floor((rangeMax - rangeMin) / step) + 1 }, (_, index) => String(rangeMin + index * step))
 }
 
-export function SelectInput(props: SettingInputProps<string> & { ref?: Ref<HTMLSelectElement> }) {
-  const { ref, id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
+interface SelectInputProps extends SettingInputProps<string> {
+  /** Offered in place of the plain list of values. */
+  groupedOptions?: DropdownGroup[]
+  ref?: Ref<HTMLSelectElement>
+}
+
+export function SelectInput(props: SelectInputProps) {
+  const { groupedOptions, ref, id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const { options, settingPlaceholder } = useSettingTranslation(setting)
   const values = usePossibleValues(setting.id, setting.meta)
   return (
@@ -33,7 +39,8 @@ export function SelectInput(props: SettingInputProps<string> & { ref?: Ref<HTMLS
       ref={ref}
       id={id}
       className={styles.field}
-      options={values.map((value) => ({ value, text: options?.[value] ?? value }))}
+      groupedOptions={groupedOptions}
+      options={groupedOptions ? [] : values.map((value) => ({ value, text: options?.[value] ?? value }))}
       value={internalState}
       changeSelection={changeCallback}
       placeholder={settingPlaceholder}

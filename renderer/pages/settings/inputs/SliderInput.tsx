@@ -2,7 +2,8 @@ import { SliderComponent } from '../../../components/Slider/Slider'
 import type { SettingInputProps } from '../input'
 import styles from './inputs.module.css'
 
-export function SliderInput({ id, setting, internalState = 0, changeCallback, disabled, ariaLabelledBy }: SettingInputProps<number>) {
+export function SliderInput(props: SettingInputProps<number>) {
+  const { id, setting, internalState = 0, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const { meta, autoMode } = setting
   return (
     <span className={styles.field}>
@@ -19,6 +20,7 @@ export function SliderInput({ id, setting, internalState = 0, changeCallback, di
         onClickAuto={meta?.autoSupported ? () => changeCallback(undefined, !autoMode) : undefined}
         disabledAuto={disabled}
         ariaLabelledby={ariaLabelledBy}
+        ariaDescribedBy={ariaDescribedBy}
       />
     </span>
   )

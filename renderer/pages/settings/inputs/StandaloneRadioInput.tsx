@@ -9,20 +9,20 @@ export interface StandaloneRadioInputProps {
   onChange: (value: string) => void
   disabled?: boolean
   ariaLabelledBy?: string
-  /** Group name. */
-  name?: string
+  ariaDescribedBy?: string
 }
 
-export function StandaloneRadioInput({ id, options, value, onChange, disabled = false, ariaLabelledBy, name = id }: StandaloneRadioInputProps) {
+export function StandaloneRadioInput(props: StandaloneRadioInputProps) {
+  const { id, options, value, onChange, disabled = false, ariaLabelledBy, ariaDescribedBy } = props
   return (
-    <div role="radiogroup" aria-labelledby={ariaLabelledBy} className={styles.options}>
+    <div role="radiogroup" aria-labelledby={ariaLabelledBy} aria-describedby={ariaDescribedBy} className={styles.options}>
       {options.map((option) => {
         const optionId = `${id}-${sanitizeHtmlId(option.value)}`
         return (
           <div key={option.value} className={styles.option}>
             <RadioButton
               id={`${optionId}-radio`}
-              name={name}
+              name={id}
               checked={option.value === value}
               func={() => onChange(option.value)}
               disabled={disabled}

@@ -13,7 +13,7 @@ const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
 const FREQUENCIES: Record<number, string> = { 30: '30 minutes', 60: '1 hour', 180: '3 hours' }
 
 /** A reminder's schedule in one sentence. */
-export function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, t: TFunction): string {
+function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, t: TFunction): string {
   const text = (key: string) => t(`SCHEDULE_OPTIONS.${key}`)
   const hour = (value: number) => text(hourLabel(value, 0).toUpperCase())
   const daily = days.length === 0 || days.length === 7
