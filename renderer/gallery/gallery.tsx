@@ -30,16 +30,12 @@ import styles from './gallery.module.css'
 
 const COUNTRIES = ['Australia', 'Austria', 'Belgium', 'Brazil', 'Canada', 'Chile', 'Denmark', 'Finland', 'France', 'Germany', 'Ireland']
 
-const drawing = (color: string) =>
-  `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 280 210"><circle cx="140" cy="105" r="56" fill="${color}"/></svg>`)}`
-
 const SLIDES = ['BUTTONS.JOIN', 'BUTTONS.SAVE', 'BUTTONS.EDIT'].map((key) => ({
   key,
   name: 'Make yourself heard',
   text: 'Keep the microphone two fingers away from the corner of your mouth, and mute yourself while others speak.',
   imgDesc: 'A drawing',
-  imgW: drawing('#95BCEC'),
-  imgB: drawing('#3E4F60'),
+  scene: 'calm' as const,
 }))
 
 function Section({ title, children }: { title: string; children: ReactNode }) {

@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { useDarkMode } from '../../state'
 import { IconButton } from '../Button/Button'
-import { classes } from '../classes'
 import { SvgCaret } from '../Icons/Icons'
+import { Illustration, type IllustrationProps } from '../Illustration/Illustration'
 import styles from './Carousel.module.css'
 import { CarouselBullets } from './CarouselBullets'
 import { useCarousel } from './useCarousel'
@@ -14,9 +13,7 @@ export interface CarouselSlide {
   name: string
   text: string
   imgDesc: string
-  /** Addresses of the picture for the light and for the dark theme. */
-  imgW: string
-  imgB: string
+  scene: IllustrationProps['scene']
 }
 
 export interface CarouselProps {
@@ -27,13 +24,12 @@ export interface CarouselProps {
 
 export function Carousel({ slides, ariaLabel }: CarouselProps) {
   const { t } = useTranslation()
-  const darkMode = useDarkMode()
   const { viewport, active, goTo, handleKeyDown } = useCarousel()
   const last = slides.length - 1
 
   return (
     <div
-      className={classes(styles.carousel, darkMode ? 'dark' : 'light')}
+      className={styles.carousel}
       role="region"
       aria-roledescription="carousel"
       aria-label={[t('CAROUSEL.NAVIGATION_INSTRUCTIONS'), ariaLabel].filter(Boolean).join(' ')}
@@ -51,7 +47,7 @@ export function Carousel({ slides, ariaLabel }: CarouselProps) {
               aria-hidden={index !== active || undefined}
               inert={index !== active}
             >
-              <img className={styles.picture} src={darkMode ? slide.imgB : slide.imgW} alt={t(slide.imgDesc)} draggable={false} />
+              <Illustration scene={slide.scene} className={styles.picture} role="img" aria-hidden={false} aria-label={t(slide.imgDesc)} />
               <div className={styles.texts}>
                 <h3>{t(slide.key)}</h3>
                 <p className={styles.subtitle}>{t(slide.name)}</p>

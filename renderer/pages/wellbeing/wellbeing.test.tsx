@@ -1,0 +1,105 @@
+// @vitest-environment jsdom
+import { render, screen, within } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import type { ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { defaultWellbeingConfig, setWellbeing, type WellbeingConfig } from '#shared/slices/wellbeing'
+import { store } from '#shared/store/store'
+import { Reminders } from './Reminders'
+import { WellbeingCard } from './WellbeingCard'
+import { WellbeingModal } from './WellbeingModal'
+
+const reminder = defaultWellbeingConfig().hydration
+const configure = (config: Partial<WellbeingConfig>) => store.dispatch(setWellbeing({ ...defaultWellbeingConfig(), ...config }))
+const stored = () => store.getState().wellbeingReducer.wellbeing
+
+const show = (content: ReactNode) =>
+  render(
+    <Provider store={store}>
+      <MemoryRouter>{content}</MemoryRouter>
+    </Provider>,
+  )
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
+const pressed = () =>
+  screen.getAllByRole('button', { pressed: true }).map((button) => button.getAttribute('aria-label') ?? button.textContent)
+
+beforeEach(() => void configure({}))
+
+test('the setup proposes weekdays, and stores both reminders only at the end', async () => {
+  const close = vi.fn()
+  show(<WellbeingModal toggleModal={close} />)
+  await userEvent.click(screen.getByRole('switch'))
+  expect(pressed()).toEqual(['Weekdays'])
+  await press('Next')
+  expect(stored()).toEqual(defaultWellbeingConfig())
+
+  await press('Back')
+  expect(screen.getByRole<HTMLInputElement>('switch').checked).toBe(true)
+  await press('Next')
+  await press('Finish')
+  const days = [1, 2, 3, 4, 5]
+  expect(stored()).toEqual({
+    hasBeenConfigured: true,
+    hydration: { ...reminder, widget: true, days },
+    movement: { ...reminder, days },
+  })
+  expect(close).toHaveBeenCalledOnce()
+})
+
+test('the setup goes on from the stored days; none at all are kept as none', async () => {
+  configure({ hasBeenConfigured: true, movement: { ...reminder, widget: true, frequency: 180, days: [3, 9, 1] } })
+  show(<WellbeingModal toggleModal={() => {}} initialMode="Movement" />)
+  expect(pressed()).toEqual(['Custom', 'Monday', 'Wednesday'])
+  expect(screen.getByRole('combobox').textContent).toContain('Every 3 hours')
+  await press('Monday')
+  await press('Wednesday')
+  await press('Finish')
+  expect(stored().movement).toMatchObject({ days: [], frequency: 180, widget: true })
+})
+
+test('closing the setup stores nothing', async () => {
+  const close = vi.fn()
+  show(<WellbeingModal toggleModal={close} initialMode="Movement" />)
+  await userEvent.click(screen.getByRole('switch'))
+  await userEvent.keyboard('{Escape}')
+  expect(close).toHaveBeenCalledOnce()
+  expect(stored()).toEqual(defaultWellbeingConfig())
+})
+
+test('a reminder without a frequency has to be given one', async () => {
+  configure({ hasBeenConfigured: true, hydration: { ...reminder, widget: true, frequency: 0 } })
+  show(<WellbeingModal toggleModal={() => {}} />)
+  const next = screen.getByRole<HTMLButtonElement>('button', { name: 'Next' })
+  expect(next.disabled).toBe(true)
+  await userEvent.click(screen.getByRole('combobox'))
+  await userEvent.click(screen.getByRole('option', { name: 'Hourly' }))
+  expect(next.disabled).toBe(false)
+})
+
+test('the page of the reminders stores each change at once', async () => {
+  configure({ movement: { ...reminder, frequency: 45, from: 0, to: 24 } })
+  show(<Reminders />)
+  const card = within(screen.getByRole('region', { name: 'Movement' }))
+  expect(card.getByRole('combobox').textContent).toContain('Select Frequency')
+  expect(card.getAllByText('12:00 am').length).toBeGreaterThan(0)
+  await userEvent.click(card.getByRole('switch'))
+  expect(stored()).toMatchObject({ hasBeenConfigured: true, movement: { widget: true }, hydration: { widget: false } })
+  await userEvent.click(card.getByRole('combobox'))
+  await userEvent.click(card.getByRole('option', { name: 'Every 30 minutes' }))
+  expect(stored().movement.frequency).toBe(30)
+})
+
+test.each([
+  ['invites to set up', {}, 'Set Up', false],
+  ['shows the reminders', { hydration: { ...reminder, widget: true } }, /Hydration reminder set for every 60 minutes. Set Up$/, false],
+  ['is paused', { hasBeenConfigured: true }, /^Wellbeing/, true],
+])('the card %s', async (_state, config, name, isPaused) => {
+  configure(config)
+  const action = vi.fn()
+  show(<WellbeingCard action={action} />)
+  await userEvent.click(screen.getByRole('button', { name }))
+  expect(action).toHaveBeenCalledOnce()
+  expect(screen.queryByText('Paused') !== null).toBe(isPaused)
+})
