@@ -87,6 +87,14 @@ test('every screen is accessible in both themes', async () => {
   await check('download of logs')
   await click('Cancel')
 
+  await page.evaluate(() => (location.hash = '/main/wellbeing'))
+  await page.getByRole('button', { name: /^Reminders/ }).click()
+  await check('reminders off')
+  await page.getByRole('switch').check()
+  await click('Custom')
+  await check('reminders on')
+  await page.keyboard.press('Escape')
+
   await page.evaluate(() => (location.hash = '/main/devices'))
   await page.getByRole('button', { name: /^Device: .*Ostra/ }).click()
   await page.getByRole('tab', { name: 'Overview' }).waitFor()

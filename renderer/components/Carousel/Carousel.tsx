@@ -49,7 +49,7 @@ export function Carousel({ slides, ariaLabel }: CarouselProps) {
             >
               <Illustration scene={slide.scene} className={styles.picture} role="img" aria-hidden={false} aria-label={t(slide.imgDesc)} />
               <div className={styles.texts}>
-                <h3>{t(slide.key)}</h3>
+                <h2>{t(slide.key)}</h2>
                 <p className={styles.subtitle}>{t(slide.name)}</p>
                 <p>{t(slide.text)}</p>
               </div>

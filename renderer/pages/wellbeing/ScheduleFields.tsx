@@ -67,11 +67,11 @@ export function ScheduleFields({ draft, change }: ScheduleFieldsProps) {
                 key={day}
                 type="button"
                 className={styles.choice}
-                aria-label={t(`SCHEDULE_OPTIONS.${DAY_NAMES[day]}`)}
                 aria-pressed={selectedDays.includes(day)}
                 onClick={() => toggleDay(day)}
               >
-                {t(`SCHEDULE_OPTIONS.${DayOfWeek[day]}`)}
+                <span aria-hidden>{t(`SCHEDULE_OPTIONS.${DayOfWeek[day]}`)}</span>
+                <span className="visually-hidden">{t(`SCHEDULE_OPTIONS.${DAY_NAMES[day]}`)}</span>
               </button>
             ))}
           </div>

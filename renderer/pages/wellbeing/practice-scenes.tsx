@@ -7,9 +7,9 @@ const backdrop = <circle cx="160" cy="108" r="98" fill="var(--backdrop)" />
 /** Head and shoulders from the front, around the middle of the face. */
 const person = (
   <>
-    <path d="M-48 88c0-36 16-50 48-50s48 14 48 50Z" fill="var(--accent)" />
     <path d="M0 20v15" stroke="var(--mid)" strokeWidth="18" />
     <path d="M-9 23c6 5 12 5 18 0v5c-6 5-12 5-18 0Z" fill="var(--ink)" opacity=".3" />
+    <path d="M-48 88c0-36 16-50 48-50s48 14 48 50Z" fill="var(--accent)" />
     <circle r="25" fill="var(--mid)" />
     <path d="M-26 4c-4-40 56-40 52 0-6-3-10-9-12-15-10 7-26 9-34 8-2 3-4 5-6 7Z" fill="var(--ink)" />
   </>

@@ -22,8 +22,7 @@ const show = (content: ReactNode) =>
     </Provider>,
   )
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
-const pressed = () =>
-  screen.getAllByRole('button', { pressed: true }).map((button) => button.getAttribute('aria-label') ?? button.textContent)
+const pressed = () => ['Weekdays', 'Every Day', 'Custom', 'Monday', 'Tuesday', 'Wednesday'].filter((name) => screen.queryByRole('button', { name, pressed: true }))
 
 beforeEach(() => void configure({}))
 

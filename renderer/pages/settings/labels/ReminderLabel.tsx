@@ -32,14 +32,16 @@ export function ReminderLabel({ setting, id }: SettingLabelProps) {
   const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
   const [isEditing, setEditing] = useState(false)
   const isHydration = setting.id === 'Hydration'
-  const schedule = (
-    <Button variant="link" aria-label={`Edit ${isHydration ? 'hydration' : 'vision'} reminder schedule`} onClick={() => setEditing(true)}>
-      {describeSchedule(isHydration ? hydration : movement, t)}
+  const schedule = describeSchedule(isHydration ? hydration : movement, t)
+  const editButton = (
+    <Button variant="link" aria-description={schedule} onClick={() => setEditing(true)}>
+      <span aria-hidden>{schedule}</span>
+      <span className="visually-hidden">{`Edit ${isHydration ? 'hydration' : 'vision'} reminder schedule`}</span>
     </Button>
   )
   return (
     <>
-      <GenericLabel id={id} setting={setting} title={t(`ApplicationSettings.${setting.id}.name`)} description={schedule} />
+      <GenericLabel id={id} setting={setting} title={t(`ApplicationSettings.${setting.id}.name`)} description={editButton} />
       {isEditing && <WellbeingModal initialMode={isHydration ? 'Hydration' : 'Movement'} toggleModal={() => setEditing(false)} />}
     </>
   )

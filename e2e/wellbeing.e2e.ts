@@ -1,0 +1,46 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['headset'] })
+})
+afterAll(() => quorra.close())
+
+const go = (address: string) => quorra.page.evaluate((to) => (location.hash = `/main/${to}`), address)
+
+test('a reminder set up by keyboard shows on its page and in the settings, and outlives a restart', async () => {
+  const { page, host, service, folder } = quorra
+  const press = (role: 'button' | 'switch', name: string) => page.getByRole(role, { name, exact: true }).press('Enter')
+  await page.getByRole('button', { name: 'Wellbeing' }).press('Enter')
+  await page.getByRole('button', { name: /^Reminders/ }).press('Enter')
+  await press('switch', 'Enable Hydration Reminders')
+  await press('button', 'Every Day')
+  await page.getByRole('combobox', { name: 'Frequency' }).press('Enter')
+  await page.keyboard.press('ArrowUp')
+  await page.keyboard.press('Enter')
+  await page.getByRole('slider', { name: 'From' }).press('ArrowRight')
+  await press('button', 'Next')
+  await page.getByRole('heading', { name: 'Vision Reminders' }).waitFor()
+  await press('button', 'Finish')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+
+  const schedule = 'Every 30 minutes on Every Day between 9:00 a.m. and 5:00 p.m.'
+  await go('settings')
+  await page.getByText(schedule).waitFor()
+  await press('button', 'Edit hydration reminder schedule')
+  await page.getByRole('dialog', { name: 'Hydration Reminders' }).waitFor()
+  await page.keyboard.press('Escape')
+
+  await host.close()
+  await service.stop()
+  quorra = await startQuorra({ devices: ['headset'], folder, settings: null })
+  await quorra.page.getByRole('button', { name: /Hydration reminder set for every 30 minutes/ }).waitFor()
+  await go('wellbeing/reminders')
+  const card = quorra.page.getByRole('region', { name: 'Hydration' })
+  await card.getByText('From 9:00 am to 5:00 pm').waitFor()
+  expect(await card.getByRole('switch').isChecked()).toBe(true)
+  await go('settings')
+  await quorra.page.getByText(schedule).waitFor()
+})
