@@ -1,8 +1,9 @@
-import { lazy, Suspense, useState } from 'react'
+import { lazy, Suspense, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
 import { classes } from '../../components/classes'
 import { Page } from '../../components/Page/Page'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { useAppSelector } from '../../state'
 import { WellbeingCard } from '../wellbeing/WellbeingCard'
 import { DevicesGrid } from './DevicesGrid'
@@ -18,6 +19,9 @@ export function Dashboard() {
   const isWellbeingOn = useAppSelector(selectEnableWellbeingWidget)
   const [isSetupOpen, setSetupOpen] = useState(false)
   const toggleSetup = () => setSetupOpen((isOpen) => !isOpen)
+  const wellbeingCard = useRef<HTMLElement>(null)
+  // The button that opened the first setup is gone after it.
+  useFocusAfter(isSetupOpen, wellbeingCard)
   const hasWidgets = isCalendarOn || isWellbeingOn
   return (
     <Page title={t('DASHBOARD.TITLE')} className={styles.page} contentClassName={classes(styles.columns, hasWidgets && styles.withWidgets)}>
@@ -30,7 +34,7 @@ export function Dashboard() {
             </Suspense>
           )}
           {isWellbeingOn && (
-            <section className={styles.card} aria-label={t('DASHBOARD.WELLBEING_CARD.TITLE')} tabIndex={0}>
+            <section ref={wellbeingCard} className={styles.card} aria-label={t('DASHBOARD.WELLBEING_CARD.TITLE')} tabIndex={0}>
               <WellbeingCard action={toggleSetup} isSingle={!isCalendarOn} />
             </section>
           )}

@@ -15,7 +15,6 @@ export interface FrequencyDropdownProps {
   placeholder: string
   ariaLabel: string
   disabled?: boolean
-  className?: string
 }
 
 export function FrequencyDropdown({ minutes, onChange, ...props }: FrequencyDropdownProps) {

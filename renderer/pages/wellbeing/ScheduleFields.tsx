@@ -50,7 +50,6 @@ export function ScheduleFields({ draft, change }: ScheduleFieldsProps) {
           ))}
         </div>
         <FrequencyDropdown
-          className={styles.frequency}
           minutes={frequency}
           placeholder={t('WELLBEING.HYDRATION.MODAL.FREQUENCY.HOUR')}
           ariaLabel={name}
