@@ -1,5 +1,6 @@
-import { useState, type FormEvent } from 'react'
+import { useRef, useState, type FormEvent } from 'react'
 import type { TFunction } from 'i18next'
+import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_CHANGE_PASSWORD,
@@ -56,6 +57,7 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
   const [isWeakAllowed, setIsWeakAllowed] = useState(false)
   const [isBusy, setIsBusy] = useState(false)
   const [error, setError] = useState<string>()
+  const firstField = useRef<HTMLInputElement>(null)
 
   const text = (key: string) => t(`DeviceSettings.ADMIN_PASSWORD.${key}`)
   const isDifferent = passwords.repeated !== '' && passwords.repeated !== passwords.new
@@ -68,8 +70,12 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
     setError(undefined)
     setIsBusy(true)
     const failure = await changePassword(deviceId, passwords, isWeakAllowed, t)
-    setIsBusy(false)
-    if (failure) return setError(failure)
+    flushSync(() => {
+      setIsBusy(false)
+      setError(failure)
+    })
+    // While it waited, the form could not keep the focus.
+    if (failure) return firstField.current?.focus()
     log.info('Password changed successfully for device', deviceId)
     postNotificationI18n('NOTIFICATIONS.DEVICE_PASSWORD_SUCCESSFULLY_CHANGED', 'success')
     closeModal()
@@ -84,6 +90,7 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
               <div key={field.name} className={styles.field}>
                 <label htmlFor={field.id}>{text(field.label)}</label>
                 <TextInputField
+                  inputRef={field.name === 'current' ? firstField : undefined}
                   id={field.id}
                   editText={passwords[field.name]}
                   onChange={(password) => {

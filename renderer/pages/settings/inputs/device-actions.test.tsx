@@ -122,6 +122,7 @@ test('a password is changed only after the device has confirmed the current one'
   await userEvent.click(apply)
   await answers.pop()!()
   expect(screen.getByRole('alert').textContent).toMatch(/Please try again/)
+  expect(document.activeElement).toBe(screen.getByLabelText('Current Password'))
 
   await userEvent.click(screen.getByRole('checkbox'))
   await both('old')
