@@ -49,6 +49,7 @@ function find(engine: Engine, name: string): Device {
   const labels = ({ record }: Device) =>
     [record.deviceId, record.productName, record.deviceType ?? ''].map((text) => text.toLowerCase())
   const found =
+    engine.devices.find(({ record }) => record.deviceId.toLowerCase() === wanted) ??
     engine.devices.find((device) => labels(device).includes(wanted)) ??
     engine.devices.find((device) => labels(device).some((label) => label.includes(wanted)))
   if (!found)

@@ -47,7 +47,7 @@ export function SliderComponent(props: SliderComponentProps) {
   const [moving, setMoving] = useState(false)
 
   const locked = Boolean(disabled || autoEnabled)
-  // Nobody can let go of a field that was locked in his hand.
+  // A field that is locked while it moves is never let go.
   if (locked && moving) {
     setMoving(false)
     setOwnValue(value)

@@ -94,12 +94,14 @@ test.each<[string, string, string[]]>([
   expect(change.mock.calls.map(([name]) => name)).toEqual(sent)
 })
 
-test('renaming: an input method keeps its Enter', async () => {
+test('renaming: a half-typed name waits for the input method, and for the user who is in another window', async () => {
   show(setting('DEVICE_RENAME_INPUT', { value: 'Old' }, { type: 'string' }))
-  const field = screen.getByRole('textbox')
+  const field = screen.getByRole<HTMLInputElement>('textbox')
   await userEvent.type(field, 'に')
   for (const key of ['Enter', 'Escape']) fireEvent.keyDown(field, { key, isComposing: true })
-  expect([change.mock.calls, document.activeElement]).toEqual([[], field])
+  // The field stays the active element of a page that loses the focus.
+  fireEvent.blur(field)
+  expect([change.mock.calls, document.activeElement, field.value]).toEqual([[], field, 'Oldに'])
 })
 
 test('restoring the defaults does not rename the device', async () => {
