@@ -59,12 +59,15 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
         )}
       </DfuPrerequisiteError>
       {progress.isInProgress && (
-        <DfuProgressBar
-          progress={progress.progressValue}
-          label={progress.message}
-          showPercentage={showDfuPercentage(progress, device)}
-          dfuPhase={progress.phase}
-        />
+        <>
+          <DfuProgressBar
+            type="device-card-small"
+            progress={progress.progressValue}
+            showPercentage={showDfuPercentage(progress, device)}
+            dfuPhase={progress.phase}
+          />
+          {progress.message}
+        </>
       )}
       <UploadCustomSoftwareModal
         id="upload-custom-software-modal"

@@ -43,7 +43,6 @@ export function Support({ selectedDeviceId }: { selectedDeviceId?: string }) {
   if (isForgotten) return <Navigate to="../devices" replace />
 
   const information = t('SUPPORT.INFORMATION')
-  const downloadLogs = <Button onClick={() => setCollecting(true)}>{t('SUPPORT.DOWNLOAD_LOGS')}</Button>
   const devicePanel = (
     <DevicesInformationPanel selectedDeviceId={device?.deviceId} selectDevice={showDevice} showDeviceSelector={hasChoice} />
   )
@@ -61,24 +60,21 @@ export function Support({ selectedDeviceId }: { selectedDeviceId?: string }) {
       <section className={styles.information}>
         <div className={styles.row}>
           <h2>{device && activeTab === DEVICES_TAB ? `${device.productName} ${information}` : information}</h2>
-          {selectedDeviceId && downloadLogs}
+          {!selectedDeviceId && (
+            <TabButtons
+              tabnames={[t('SUPPORT.APPLICATION_TAB'), t('DETAIL.DEVICES')]}
+              activeTab={activeTab}
+              setActiveTab={setActiveTab}
+              tabKeys={TAB_KEYS}
+              ariaLabel={information}
+            />
+          )}
+          <Button onClick={() => setCollecting(true)}>{t('SUPPORT.DOWNLOAD_LOGS')}</Button>
         </div>
         {selectedDeviceId ? (
           devicePanel
         ) : (
-          <>
-            <div className={styles.row}>
-              <TabButtons
-                tabnames={[t('SUPPORT.APPLICATION_TAB'), t('DETAIL.DEVICES')]}
-                activeTab={activeTab}
-                setActiveTab={setActiveTab}
-                tabKeys={TAB_KEYS}
-                ariaLabel={information}
-              />
-              {downloadLogs}
-            </div>
-            <TabContent tabcontent={[<ApplicationInformationPanel />, devicePanel]} activeTab={activeTab} tabKeys={TAB_KEYS} />
-          </>
+          <TabContent tabcontent={[<ApplicationInformationPanel />, devicePanel]} activeTab={activeTab} tabKeys={TAB_KEYS} />
         )}
       </section>
       {isCollecting && <DownloadLogsModal id="download-logs-modal" activeTab={activeTab} onClose={() => setCollecting(false)} />}
