@@ -26,9 +26,11 @@ function MiniDevices({ className, children }: { className?: string; children: (d
 }
 
 export function DashboardMini() {
+  const { t } = useTranslation()
   const isCalendarOn = useAppSelector(selectEnableCalendarWidget)
   return (
     <>
+      <h1 className="visually-hidden">{t('DASHBOARD.TITLE')}</h1>
       <MiniDevices className={styles.sideBySide}>
         {(device) => <DeviceImageCard key={device.deviceId} device={device} style={CARD} isSmallGrid />}
       </MiniDevices>

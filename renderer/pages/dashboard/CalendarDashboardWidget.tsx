@@ -54,11 +54,12 @@ function Meetings({ meetings, isCompact }: { meetings: MeetingRecord[]; isCompac
     const state: CalendarPageState = { selectedMeetingId: meeting.id, selectedDay: createDay(meetingStart(meeting)) }
     void navigate('/main/calendar', { state })
   }
-  return groupMeetingsByDay(meetings).map(({ date, meetings: ofDay }) => (
-    <div key={createDay(date)} className={styles.day}>
+  // The keys are places, so that the focus stays when the next meeting takes that of a dismissed one.
+  return groupMeetingsByDay(meetings).map(({ date, meetings: ofDay }, dayIndex) => (
+    <div key={dayIndex} className={styles.day}>
       {!isCompact && !isSameDay(date, new Date()) && <h3>{formatWeekdayMonthDay(date, i18n.language)}</h3>}
-      {ofDay.map((meeting) => (
-        <div key={meeting.id} className={styles.meeting}>
+      {ofDay.map((meeting, index) => (
+        <div key={index} className={styles.meeting}>
           <MeetingCard meeting={meeting} showLocation showDate={isCompact} onClick={() => open(meeting)} />
           {meeting === meetings[0] && (
             <IconButton label={t('BUTTONS.CLOSE')} className={styles.dismiss} onClick={() => dispatch(dismissMeeting(meeting.id))}>

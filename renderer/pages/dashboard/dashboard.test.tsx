@@ -96,7 +96,9 @@ test('with room for it the calendar lists three meetings, which lead to their pl
   expect(cards()).toEqual(['Meeting at 10'])
   act(() => void setApplicationSetting('EnableWellbeingWidget', false))
   expect(cards()).toEqual(['Meeting at 10', 'Meeting at 11', 'Meeting at 12'])
-  await userEvent.click(screen.getByRole('button', { name: 'Close' }))
+  const dismiss = screen.getByRole('button', { name: 'Close' })
+  await userEvent.click(dismiss)
+  expect(document.activeElement).toBe(dismiss)
   expect(cards()).toEqual(['Meeting at 11', 'Meeting at 12', 'Meeting at 13'])
 
   await userEvent.click(screen.getByRole('button', { name: /^Meeting at 11/ }))
