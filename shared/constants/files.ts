@@ -1,1 +1,0 @@
-export const FILES_FILTER_ZIP = { name: 'ZIP File', extensions: ['zip'] }
