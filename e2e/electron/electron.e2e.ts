@@ -27,6 +27,7 @@ declare global {
 
 const application = join(import.meta.dirname, 'application')
 const folder = mkdtempSync(join(tmpdir(), 'quorra-shell-'))
+chooseElectron()
 const env = { ...(process.env as Record<string, string>), XDG_CONFIG_HOME: folder }
 let host: ElectronApplication
 let page: Page
@@ -38,10 +39,7 @@ const start = async () => {
 }
 const received = () => host.evaluate(() => globalThis.received)
 
-beforeAll(async () => {
-  chooseElectron()
-  await start()
-})
+beforeAll(start)
 afterAll(async () => {
   await host.close()
   rmSync(folder, { recursive: true, force: true })
