@@ -21,6 +21,8 @@ const SWITCHES = [
   // The page is a file with module scripts, which Electron allows.
   '--allow-file-access-from-files',
   '--autoplay-policy=no-user-gesture-required',
+  // No page here may open another. One that began to and was closed again could leave its opener standing still.
+  '--block-new-web-contents',
 ]
 
 /** Pages that a browser loads for its own toolbar would double the time to the first window. */

@@ -27,10 +27,12 @@ export function request(describe: (id: number) => ToHost): Promise<unknown> {
 export function ask(describe: (id: string) => ToHost): unknown {
   // Unlike the number alone, it tells this document's questions from an earlier one's.
   const id = `${performance.timeOrigin}.${++lastId}`
-  tell(describe(id))
+  const question = describe(id)
+  tell(question)
   const answer = new XMLHttpRequest()
   answer.open('POST', `${ANSWER_FILE}?${id}`, false)
-  answer.send()
+  // Once more, should the first be lost.
+  answer.send(pack(question))
   const [ok, value] = unpack(answer.responseText) as Answer
   if (!ok) throw raised(value)
   return value

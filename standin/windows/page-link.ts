@@ -9,6 +9,9 @@ import { ANSWER_FILE, FILE_OF_PAGE, TO_HOST, TO_PAGE } from '../page/messages'
 
 const requireNode = createRequire(__filename)
 
+/** What a page says while another takes its place can get lost. It would then keep the other waiting for ever. */
+const LONGEST_WAIT_FOR_QUESTION_MS = 500
+
 export interface PageLinkOptions {
   preload: string
   page: PageOptions
@@ -20,6 +23,7 @@ export interface PageLinkOptions {
 
 /** One for which the page stands still. */
 interface Question {
+  isHeard: boolean
   answer: Promise<Answer>
   resolve: (answer: Promise<Answer>) => void
 }
@@ -64,7 +68,10 @@ else delete globalThis.${TO_HOST}`
   async answer({ requestId, request }: Protocol.Fetch.requestPausedPayload): Promise<boolean> {
     const [, id] = request.url.split(`/${ANSWER_FILE}?`)
     if (!id) return false
-    const answer = await this.#question(id).answer
+    const question = this.#question(id)
+    const late = setTimeout(() => question.isHeard || this.#receive(unpack(request.postData!) as ToHost), LONGEST_WAIT_FOR_QUESTION_MS)
+    const answer = await question.answer
+    clearTimeout(late)
     this.#questions.delete(id)
     const body = Buffer.from(pack(answer)).toString('base64')
     await this.#session.send('Fetch.fulfillRequest', { requestId, responseCode: 200, body })
@@ -82,9 +89,15 @@ else delete globalThis.${TO_HOST}`
     if (!question) {
       let resolve!: Question['resolve']
       const answer = new Promise<Answer>((settled) => (resolve = settled))
-      this.#questions.set(id, (question = { answer, resolve }))
+      this.#questions.set(id, (question = { isHeard: false, answer, resolve }))
     }
     return question
+  }
+
+  #answer(id: string, answer: Promise<unknown>): void {
+    const question = this.#question(id)
+    question.isHeard = true
+    question.resolve(settle(answer))
   }
 
   #receive(message: ToHost): void {
@@ -104,12 +117,12 @@ else delete globalThis.${TO_HOST}`
       }
       case 'ask': {
         const [, id, channel, args] = message
-        this.#question(id).resolve(settle(onAsk(channel, args)))
+        this.#answer(id, onAsk(channel, args))
         return
       }
       case 'node': {
         const [, id, module, name, args] = message
-        this.#question(id).resolve(settle(Promise.resolve().then(() => requireNode(module)[name](...args))))
+        this.#answer(id, Promise.resolve().then(() => requireNode(module)[name](...args)))
       }
     }
   }
