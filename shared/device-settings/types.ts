@@ -75,14 +75,8 @@ export type LabelType =
 
 export type SettingOrientation = 'Horizontal' | 'Vertical'
 
-/** How a setting is presented, whatever device it belongs to. */
-export interface SettingDefinition {
+interface SettingPresentation {
   order: number
-  /** The device service's name of the setting. */
-  id: string
-  type?: ControlType
-  /** Another name of the same setting: some devices report it so, and its texts stand under it. */
-  alias?: string
   labelType?: LabelType
   hideTitle?: boolean
   hideDescription?: boolean
@@ -92,6 +86,15 @@ export interface SettingDefinition {
   orientation?: SettingOrientation
   /** A subsetting that is shown only while its parent is on. */
   manageVisibilityByParentBoolValue?: boolean
+}
+
+/** How a setting is presented, whatever device it belongs to. */
+export interface SettingDefinition extends SettingPresentation {
+  /** The device service's name of the setting. */
+  id: string
+  type?: ControlType
+  /** Another name of the same setting: some devices report it so, and its texts stand under it. */
+  alias?: string
   /** A subsetting that moves up into the category when the device lacks the parent. */
   promotedWhenParentMissing?: boolean
   /** The setting is shown only when the device has at least one of its subsettings. */
@@ -131,7 +134,7 @@ export interface UiSettingMeta {
   statuses?: readonly string[]
 }
 
-export interface UiSetting {
+export interface UiSetting extends SettingPresentation {
   id: string
   /** The setting's texts stand under this key, such as "DeviceSettings.Sidetone" for "DeviceSettings.Sidetone.name". */
   textKey: string
@@ -143,16 +146,8 @@ export interface UiSetting {
   valueCompound: readonly UiSetting[]
   subsettings: readonly UiSetting[]
   autoMode: boolean
-  order: number
   controlType?: ControlType
-  labelType?: LabelType
-  hideTitle?: boolean
-  hideDescription?: boolean
-  regexPattern?: RegExp
-  restrictedInCall?: boolean
-  warningMessageKey?: string
   orientation: SettingOrientation
-  manageVisibilityByParentBoolValue?: boolean
   /** Missing when the device hasn't described the setting yet; it is then not shown. */
   meta?: UiSettingMeta
 }

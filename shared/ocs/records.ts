@@ -126,7 +126,7 @@ const valueLimits = {
 }
 
 export type CompoundMemberMeta = z.infer<typeof compoundMemberMeta>
-export const compoundMemberMeta = record({
+const compoundMemberMeta = record({
   name: z.string(),
   ...valueLimits,
   is_readable: z.boolean().optional(),
@@ -135,7 +135,7 @@ export const compoundMemberMeta = record({
 })
 
 export type DeviceSettingMeta = z.infer<typeof deviceSettingMeta>
-export const deviceSettingMeta = record({
+const deviceSettingMeta = record({
   ...valueLimits,
   auto_supported: z.boolean().optional(),
   visible: z.boolean().optional(),

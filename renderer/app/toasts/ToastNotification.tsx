@@ -11,7 +11,7 @@ import { classes } from '../../components/classes'
 import { SvgCircleCheck, SvgClose, SvgRefresh, SvgTriangleWarning } from '../../components/Icons/Icons'
 import styles from './ToastNotification.module.css'
 
-export const TOAST_NOTIFICATION_DURATION = 3000
+const TOAST_NOTIFICATION_DURATION = 3000
 const FADE_MS = 500
 const ANNOUNCEMENT_DELAY_MS = 50
 

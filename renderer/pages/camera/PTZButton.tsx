@@ -8,7 +8,7 @@ import type { Held, Steering } from './steering'
 import styles from './PTZButton.module.css'
 
 // prettier-ignore
-export const PTZButtonDefinitions = {
+const PTZButtonDefinitions = {
   ZoomIn:   { control: 'zoom', direction: 1,  name: 'DETAIL.ZOOM_IN',   testId: 'zoom-in-button',   Icon: SvgAdd,      rotation: 0 },
   ZoomOut:  { control: 'zoom', direction: -1, name: 'DETAIL.ZOOM_OUT',  testId: 'zoom-out-button',  Icon: SvgSubtract, rotation: 0 },
   TiltUp:   { control: 'tilt', direction: 1,  name: 'DETAIL.TILT_UP',   testId: 'tilt-up-button',   Icon: SvgCaret,    rotation: 90 },

@@ -25,7 +25,7 @@ import { PasswordInput, TextInput } from './inputs/TextInput'
 import { ToggleInput } from './inputs/ToggleInput'
 
 /** The row has a label only. */
-export const NO_INPUT = 'no input'
+const NO_INPUT = 'no input'
 /** Nothing of the setting is shown until its input exists. */
 export const NOT_BUILT = 'not built'
 

@@ -49,7 +49,7 @@ export interface ReminderDraft {
 
 const isSameSet = (days: DayOfWeek[], others: DayOfWeek[]) => days.length === others.length && others.every((day) => days.includes(day))
 
-export function tabOfDays(days: DayOfWeek[]): FrequencyTab {
+function tabOfDays(days: DayOfWeek[]): FrequencyTab {
   if (isSameSet(days, WEEKDAYS)) return 'WEEKDAY'
   return isSameSet(days, ALL_DAYS) ? 'EVERYDAY' : 'CUSTOM'
 }

@@ -24,7 +24,7 @@ function PlainLabel({ setting, id }: SettingLabelProps) {
 
 /** Every label that says more than the setting's name and description. */
 // prettier-ignore
-export const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>> = {
+const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>> = {
   ABOUT_LABEL:                                 AboutLabel,
   CALENDAR_LABEL:                              CalendarLabel,
   LOGIN_LABEL:                                 LoginLabel,
