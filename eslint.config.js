@@ -1,5 +1,6 @@
 import { dirname, relative, resolve } from 'node:path'
 import reactHooks from 'eslint-plugin-react-hooks'
+import sortImports from 'eslint-plugin-simple-import-sort'
 import tseslint from 'typescript-eslint'
 
 const root = import.meta.dirname
@@ -32,7 +33,11 @@ const wallRule = {
       if (name === 'electron' && from !== 'main' && from !== 'bridge' && from !== 'standin') {
         context.report({ node, message: `Only main/ and bridge/ talk to the desktop shell.` })
       }
-      const target = name.startsWith('#') ? resolve(root, name.slice(1)) : name.startsWith('.') ? resolve(dirname(context.filename), name) : null
+      const target = name.startsWith('#')
+        ? resolve(root, name.slice(1))
+        : name.startsWith('.')
+          ? resolve(dirname(context.filename), name)
+          : null
       if (!target) return
       const path = relative(root, target).replaceAll('\\', '/')
       const to = roomOf(target)
@@ -52,16 +57,30 @@ export default tseslint.config(
   { ignores: ['dist', 'node_modules', '.cache'] },
   { linterOptions: { reportUnusedDisableDirectives: 'error' } },
   {
+    plugins: { 'sort-imports': sortImports },
+    rules: {
+      'sort-imports/exports': 'error',
+      // Packages, the rooms that both halves load, and the neighbours, in one block; styles come last.
+      'sort-imports/imports': ['error', { groups: [['^\\u0000', '^node:', '^@?\\w', '^#', '^\\.\\.', '^\\.', '\\.css$']] }],
+    },
+  },
+  {
     files: ['**/*.{ts,tsx}'],
     extends: [tseslint.configs.recommended],
     plugins: { rooms: { rules: { walls: wallRule } } },
-    languageOptions: { parserOptions: { projectService: false } },
     rules: {
       'rooms/walls': 'error',
       eqeqeq: ['error', 'always', { null: 'ignore' }],
       '@typescript-eslint/no-unused-vars': 'off',
       '@typescript-eslint/consistent-type-imports': 'error',
     },
+  },
+  {
+    // A promise that nobody waits for takes its failure with it.
+    files: ['{shared,bridge,main,renderer,simulator,standin}/**/*.{ts,tsx}'],
+    ignores: ['**/*.test.{ts,tsx}', '**/*.setup.ts'],
+    languageOptions: { parserOptions: { project: 'config/tsconfig.{shared,host,bridge,page}.json', tsconfigRootDir: root } },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
   },
   {
     files: ['main/**/*.ts'],

@@ -1,5 +1,5 @@
 import { once } from 'node:events'
-import { connect, type AddressInfo } from 'node:net'
+import { type AddressInfo, connect } from 'node:net'
 import { Worker } from 'node:worker_threads'
 import type { IncomingMessage } from '#shared/ocs/messages'
 import { decodeMessage } from '../main/ocs/decoding'

@@ -43,7 +43,10 @@ const measure: Measure = async () => {
   }
   await service.stop()
   await remove()
-  return [{ name: 'Start to usable window', value: Math.min(...times.quorra), unit: 'ms', floor: Math.min(...times.empty), goal: 1.3 }, ...figures]
+  return [
+    { name: 'Start to usable window', value: Math.min(...times.quorra), unit: 'ms', floor: Math.min(...times.empty), goal: 1.3 },
+    ...figures,
+  ]
 }
 
 export default measure

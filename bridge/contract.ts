@@ -14,8 +14,8 @@ import type {
   SaveDialogOptions,
   TitleBarColors,
 } from './records'
-import { blocking, exchange, notice, push, request } from './rows'
 import type { Row } from './rows'
+import { blocking, exchange, notice, push, request } from './rows'
 
 export type * from './records'
 
@@ -48,11 +48,7 @@ export const IpcChannels = {
   writeFile: request<[path: string, content: string | Uint8Array], boolean>('text', 'text or bytes'),
   readFile: request<[path: string, encoding: 'utf-8' | 'base64'], string>('text', 'text'),
   getFolderPath: request<[name: string], string>('text'),
-  downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: string[]], LogArchiveResult>(
-    'text',
-    'flag',
-    'list',
-  ),
+  downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: string[]], LogArchiveResult>('text', 'flag', 'list'),
 
   // The device service
   sendOcsMessage: request<
@@ -83,9 +79,10 @@ const InnerChannels = {
 export const allChannels = { ...IpcChannels, ...InnerChannels }
 
 export type Channel = keyof typeof allChannels
-type TypesOf<C extends Channel> = (typeof allChannels)[C] extends Row<infer Way, infer Args, infer Answer, infer Push>
-  ? { way: Way; args: Args; answer: Answer; push: Push }
-  : never
+type TypesOf<C extends Channel> =
+  (typeof allChannels)[C] extends Row<infer Way, infer Args, infer Answer, infer Push>
+    ? { way: Way; args: Args; answer: Answer; push: Push }
+    : never
 type OpenChannel = keyof typeof IpcChannels
 type ChannelsGoing<Way> = { [C in OpenChannel]: TypesOf<C>['way'] extends Way ? C : never }[OpenChannel]
 

@@ -1,14 +1,13 @@
 // The bridge script: runs before the page's own scripts and gives the page its only way to the host.
+import { readFileSync } from 'node:fs'
 import type { IpcRendererEvent } from 'electron'
 import { contextBridge, ipcRenderer, webUtils } from 'electron'
-import { readFileSync } from 'node:fs'
 import type { Answer, Args, Channel, ExposedBridge, NoticeChannel } from './contract'
 import { hasAllowedScheme } from './url-schemes'
 import { validateChannel } from './validate-channel'
 
 const send = <C extends Channel>(channel: C, ...args: Args<C>): void => ipcRenderer.send(channel, ...args)
-const invoke = <C extends Channel>(channel: C, ...args: Args<C>): Promise<Answer<C>> =>
-  ipcRenderer.invoke(channel, ...args)
+const invoke = <C extends Channel>(channel: C, ...args: Args<C>): Promise<Answer<C>> => ipcRenderer.invoke(channel, ...args)
 const notice =
   <C extends NoticeChannel>(channel: C) =>
   (...args: Args<C>): void =>

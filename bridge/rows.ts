@@ -27,14 +27,16 @@ export interface Row<Way extends string, Args extends unknown[], Answer, Push ex
 }
 
 /** The page tells the host something and goes on. */
-export const notice = <Args extends unknown[] = []>(
-  ...args: KindsOf<Args> & ArgumentKind[]
-): Row<'notice', Args, void, never> => ({ way: 'notice', args })
+export const notice = <Args extends unknown[] = []>(...args: KindsOf<Args> & ArgumentKind[]): Row<'notice', Args, void, never> => ({
+  way: 'notice',
+  args,
+})
 
 /** The page asks the host and awaits the answer. */
-export const request = <Args extends unknown[], Answer>(
-  ...args: KindsOf<Args> & ArgumentKind[]
-): Row<'request', Args, Answer, never> => ({ way: 'request', args })
+export const request = <Args extends unknown[], Answer>(...args: KindsOf<Args> & ArgumentKind[]): Row<'request', Args, Answer, never> => ({
+  way: 'request',
+  args,
+})
 
 /** The host tells the page something. */
 export const push = <Push extends unknown[] = []>(): Row<'push', never, void, Push> => ({ way: 'push', args: [] })

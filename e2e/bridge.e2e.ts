@@ -67,8 +67,7 @@ test('the page reads a picture at once, and nothing where there is none', async 
 })
 
 test('what the contract does not name stays out of reach', async () => {
-  const send = (channel: unknown) =>
-    quorra.page.evaluate((name) => window.hostBridge.hostChannel.send(name as 'login'), channel)
+  const send = (channel: unknown) => quorra.page.evaluate((name) => window.hostBridge.hostChannel.send(name as 'login'), channel)
   await expect(send('storeState')).rejects.toThrow("Unsupported IPC channel detected: 'storeState'")
   await expect(send(7)).rejects.toThrow("Unsupported or invalid IPC channel detected: '7'")
 })

@@ -33,7 +33,10 @@ test('the user connects the calendar on the dashboard, opens the next meeting an
   const days = page.getByRole('region', { name: 'Calendar' })
   await days.getByRole('button', { name: name!, exact: true }).waitFor()
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
-  await days.getByRole('button', { name: /, Press enter to expand$/ }).first().focus()
+  await days
+    .getByRole('button', { name: /, Press enter to expand$/ })
+    .first()
+    .focus()
   const collapsed = await focused()
   await page.keyboard.press('Enter')
   await expect.poll(focused).not.toBe(collapsed)
@@ -43,5 +46,8 @@ test('the user connects the calendar on the dashboard, opens the next meeting an
   await page.getByRole('button', { pressed: true }).focus()
   await page.keyboard.press('ArrowDown')
   await expect.poll(focused).toMatch(new RegExp(` ${addDays(new Date(), 7).getDate()}$`))
-  await days.getByRole('button', { name: /^Stand-up/ }).first().waitFor()
+  await days
+    .getByRole('button', { name: /^Stand-up/ })
+    .first()
+    .waitFor()
 })

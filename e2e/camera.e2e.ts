@@ -23,7 +23,8 @@ beforeEach(async () => {
 const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
 const toast = (text: string) => quorra.page.getByText(text, { exact: true }).first()
 const value = (name: string, device = 'camera') => quorra.service.device(device).setting(name).value
-const moves = () => quorra.service.journal.of('SlewDeviceSetting').map(({ settingName, active }) => `${settingName} ${active ? 'moves' : 'stops'}`)
+const moves = () =>
+  quorra.service.journal.of('SlewDeviceSetting').map(({ settingName, active }) => `${settingName} ${active ? 'moves' : 'stops'}`)
 
 /** Until it has really moved, which it does for as long as nobody stops it. */
 const waitForMovement = (name: string) => {

@@ -33,7 +33,11 @@ async function openAdministration(password: string) {
 test('a mute reminder is set up step by step, in minutes that the headset knows', async () => {
   const page = await openSettings('headset')
   const reminder = page.getByRole('group', { name: 'Mute Reminder', exact: true })
-  const stored = (name: string) => quorra.service.device('headset').setting('Mute Reminder Compound').members?.find((one) => one.name === name)?.value
+  const stored = (name: string) =>
+    quorra.service
+      .device('headset')
+      .setting('Mute Reminder Compound')
+      .members?.find((one) => one.name === name)?.value
 
   await reminder.getByRole('combobox').first().selectOption('voice_activated')
   await expect.poll(() => reminder.getByRole('slider').count()).toBe(0)

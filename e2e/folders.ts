@@ -26,6 +26,7 @@ export async function installQuorra(settings?: StoredSettings | null, earlier?: 
   }
   const userData = join(env.XDG_CONFIG_HOME, 'Vexo', 'Quorra')
   await mkdir(userData, { recursive: true })
-  if (settings || (settings === undefined && !earlier)) await writeFile(join(userData, 'settings.json'), JSON.stringify({ ...SETTLED_USER, ...settings }))
+  if (settings || (settings === undefined && !earlier))
+    await writeFile(join(userData, 'settings.json'), JSON.stringify({ ...SETTLED_USER, ...settings }))
   return { folder, env, remove: () => rm(folder, { recursive: true, force: true }) }
 }

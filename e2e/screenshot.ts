@@ -64,7 +64,11 @@ export async function takeScreenshot(options: ScreenshotOptions): Promise<void> 
       await settle(page)
     }
     for (const name of click) {
-      await page.locator(`:is(button, a, [role], input, select, label):visible`).and(page.getByText(name).or(page.getByLabel(name))).first().click()
+      await page
+        .locator(`:is(button, a, [role], input, select, label):visible`)
+        .and(page.getByText(name).or(page.getByLabel(name)))
+        .first()
+        .click()
       await settle(page)
     }
     if (script) {

@@ -27,9 +27,12 @@ test('the chosen logs of the devices come in one archive, by keyboard alone', as
   const { page, host, folder } = quorra
   const chosen = join(folder, 'chosen')
   await mkdir(chosen)
-  await host.evaluate(({ dialog }, filePath) => {
-    dialog.showSaveDialog = async () => ({ canceled: false, filePath })
-  }, join(chosen, 'logs.zip'))
+  await host.evaluate(
+    ({ dialog }, filePath) => {
+      dialog.showSaveDialog = async () => ({ canceled: false, filePath })
+    },
+    join(chosen, 'logs.zip'),
+  )
   await page.evaluate(() => (location.hash = '/main/support'))
   await button('Download Logs').press('Enter')
   await page.getByRole('group', { name: 'Save Logs' }).getByLabel('Vexo Varnel Room').press('Space')

@@ -1,12 +1,12 @@
-import { log } from '#shared/log'
 import { app } from 'electron'
-import { configureAppPaths } from './lifecycle/folders'
+import { log } from '#shared/log'
 import { isInstallerStep } from './lifecycle/installer'
 import { recoverFromPageCrashes } from './lifecycle/page-crash'
 import { keepWindowAcrossSleep } from './lifecycle/power'
 import { handleSecondInstance } from './lifecycle/protocol'
 import { initializeApp, stopServices } from './lifecycle/start-up'
 import { LogSetup } from './logs/log-setup'
+import { configureAppPaths } from './system/folders'
 
 configureAppPaths()
 LogSetup.init()

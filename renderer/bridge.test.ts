@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
-import { pushToPage } from '#bridge/double'
 import { expect, test, vi } from 'vitest'
+import { pushToPage } from '#bridge/double'
 import { desktopBridge } from './bridge'
 
 const request = { route: '/main/dashboard', params: {} }
@@ -16,7 +16,10 @@ test('a listener hears the host until it is removed', () => {
   hostChannel.removeAllListeners('navigation')
   pushToPage('navigation', request)
 
-  expect(stays.mock.calls).toEqual([[{}, request], [{}, request]])
+  expect(stays.mock.calls).toEqual([
+    [{}, request],
+    [{}, request],
+  ])
   expect(leaves).toHaveBeenCalledTimes(1)
   expect(once).toHaveBeenCalledTimes(1)
 })

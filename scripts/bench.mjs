@@ -10,7 +10,9 @@ const { runnerImport } = await import('vite')
 
 const folder = resolve(import.meta.dirname, '..', 'bench')
 const chosen = process.argv.slice(2)
-const files = readdirSync(folder).filter((name) => name.endsWith('.bench.ts') && (chosen.length === 0 || chosen.some((part) => name.includes(part))))
+const files = readdirSync(folder).filter(
+  (name) => name.endsWith('.bench.ts') && (chosen.length === 0 || chosen.some((part) => name.includes(part))),
+)
 
 const round = (value) => (value < 100 ? value.toFixed(1) : Math.round(value).toLocaleString('en'))
 

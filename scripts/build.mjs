@@ -20,7 +20,10 @@ const script = (entry, file, output = { format: 'cjs' }) => ({
     ssr: join(root, entry),
     emptyOutDir: false,
     minify: false,
-    rolldownOptions: { external, output: { entryFileNames: file, chunkFileNames: `chunks/[name]${output.format === 'cjs' ? '.cjs' : '.mjs'}`, ...output } },
+    rolldownOptions: {
+      external,
+      output: { entryFileNames: file, chunkFileNames: `chunks/[name]${output.format === 'cjs' ? '.cjs' : '.mjs'}`, ...output },
+    },
   },
 })
 

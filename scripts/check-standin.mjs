@@ -12,7 +12,11 @@ const halves = [
 
 function findFaults({ room, config, electron }) {
   const folder = join(root, 'config')
-  const { fileNames, options } = ts.parseJsonConfigFileContent(ts.readConfigFile(join(folder, config), ts.sys.readFile).config, ts.sys, folder)
+  const { fileNames, options } = ts.parseJsonConfigFileContent(
+    ts.readConfigFile(join(folder, config), ts.sys.readFile).config,
+    ts.sys,
+    folder,
+  )
   options.tsBuildInfoFile = join(root, '.cache', 'types', `standin-${room}.json`)
   const host = ts.createIncrementalCompilerHost(options)
   const { readFile } = host

@@ -1,4 +1,4 @@
-// Types of each half, lint and walls, and the tests: those that need no window, or with `--journeys` all of them.
+// Types of each half, format, imports, lint and walls, and the tests: those that need no window, or with `--journeys` all of them.
 import { spawn } from 'node:child_process'
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
@@ -44,6 +44,8 @@ const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWi
 const checks = await Promise.all([
   ...configs.map((name) => run(`Types (${name.split('.')[1]})`, bin('tsc'), ['-p', join('config', name)])),
   run('Types (stand-in for Electron)', process.execPath, [join('scripts', 'check-standin.mjs')]),
+  run('Imports and style classes', process.execPath, [join('scripts', 'check-imports.mjs')]),
+  run('Format', bin('prettier'), ['--check', '.', '--cache', '--cache-location', '.cache/prettier', '--log-level', 'warn']),
   run('Lint and walls', bin('eslint'), ['.', '--cache', '--cache-location', '.cache/eslint']),
 ])
 const tests = process.argv.includes('--journeys') ? await runTests('Tests', []) : await runTests('Unit tests', ['--project', 'unit'])

@@ -16,7 +16,13 @@ export const usesStandin = () => process.platform === 'linux' && !hasBinary()
 export const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
 /** The first that is there. Without a display the one that can only do without starts in half the time. */
-const names = () => [...(hasDisplay() ? [] : ['chromium-headless-shell']), 'chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome']
+const names = () => [
+  ...(hasDisplay() ? [] : ['chromium-headless-shell']),
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+]
 
 export function findChromium() {
   const folders = (process.env.PATH ?? '').split(delimiter)

@@ -106,7 +106,12 @@ if (usesStandin()) {
 }
 const electron = createRequire(import.meta.url)('electron')
 let lastWords = ''
-const application = start(electron, ['.', ...switches], { ...env, CHROMIUM: process.env.CHROMIUM }, (text) => (lastWords = (lastWords + text).slice(-4000)))
+const application = start(
+  electron,
+  ['.', ...switches],
+  { ...env, CHROMIUM: process.env.CHROMIUM },
+  (text) => (lastWords = (lastWords + text).slice(-4000)),
+)
 application.once('exit', (code) => {
   if (code && !ending) console.error(`${lastWords}\nQuorra ended with code ${code}. What it said last stands above.`)
   void end(code ?? 0)

@@ -102,8 +102,6 @@ const answers: Answers = {
 }
 
 export function answer(engine: Engine, client: Client, message: OutgoingMessage): void {
-  const handle = answers[message.type] as
-    | ((engine: Engine, message: OutgoingMessage, client: Client) => void)
-    | undefined
+  const handle = answers[message.type] as ((engine: Engine, message: OutgoingMessage, client: Client) => void) | undefined
   handle?.(engine, message, client)
 }

@@ -35,8 +35,7 @@ const commands: Record<string, Command> = {
   detach: { usage: 'detach DEVICE', run: (service, [device = '']) => service.detach(device) },
   battery: {
     usage: 'battery DEVICE PERCENT [Left|Right]',
-    run: (service, [device = '', level, side]) =>
-      service.battery(device, Number(level), side as 'Left' | 'Right' | undefined),
+    run: (service, [device = '', level, side]) => service.battery(device, Number(level), side as 'Left' | 'Right' | undefined),
   },
   charging: {
     usage: 'charging DEVICE on|off',
@@ -45,8 +44,7 @@ const commands: Record<string, Command> = {
   mute: { usage: 'mute DEVICE on|off', run: (service, [device = '', state]) => service.mute(device, on(state)) },
   speech: {
     usage: 'speech DEVICE on|off          someone speaks although the microphone is muted',
-    run: (service, [device = '', state]) =>
-      service.setting(device, 'Voice Silent Detected', on(state) ? 'Voice Detection' : 'None'),
+    run: (service, [device = '', state]) => service.setting(device, 'Voice Silent Detected', on(state) ? 'Voice Detection' : 'None'),
   },
   microphone: {
     usage: 'microphone DEVICE on|off      an external microphone of a room device',
@@ -64,9 +62,7 @@ const commands: Record<string, Command> = {
   policy: {
     usage: 'policy [SETTING VALUE]        an application setting that only the organisation may change; none frees all',
     run: (service, [name, value = '']) =>
-      service.policy(
-        name ? { [name]: { value: anything(value), enabled: false, statuses: ['DeviceSettingsPolicy'] } } : {},
-      ),
+      service.policy(name ? { [name]: { value: anything(value), enabled: false, statuses: ['DeviceSettingsPolicy'] } } : {}),
   },
   invite: {
     usage: 'invite TENANT',
@@ -85,8 +81,7 @@ const commands: Record<string, Command> = {
   firmware: {
     usage:
       'firmware DEVICE OUTCOME       success, "download fails", "installation fails", "preparation fails", canceled, "not needed", "language missing", stuck, replug, silence',
-    run: (service, [device = '', outcome]) =>
-      service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
+    run: (service, [device = '', outcome]) => service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
   },
   reply: {
     usage: 'reply DEVICE SETTING [missing | refused REASON | late MS | accepted VALUE]',
@@ -123,9 +118,7 @@ const commands: Record<string, Command> = {
         ...journal.messages
           .slice(-Number(count))
           .map((message) =>
-            [message.type, 'deviceId' in message && message.deviceId, 'name' in message && message.name]
-              .filter(Boolean)
-              .join('  '),
+            [message.type, 'deviceId' in message && message.deviceId, 'name' in message && message.name].filter(Boolean).join('  '),
           ),
         ...journal.misfits.map(({ reason }) => `Not understood: ${reason}`),
       ].join('\n'),

@@ -1,7 +1,7 @@
 import type { DeviceRecord, DeviceSettingRecord, Incoming } from '#shared/ocs/messages'
 import { productImages } from './pictures'
 import { take } from './settings/library'
-import { toRecord, type Setting } from './settings/setting'
+import { type Setting, toRecord } from './settings/setting'
 
 export type FirmwareOffer = Pick<Incoming<'DeviceDFUStatus'>, 'version' | 'releaseNoteUrl' | 'statuses'>
 
@@ -32,13 +32,7 @@ export class Device {
   adminPassword?: string
   readonly factoryPassword?: string
 
-  constructor({
-    record,
-    settings,
-    images = productImages.one(record.deviceId),
-    offer,
-    adminPassword,
-  }: DeviceDescription) {
+  constructor({ record, settings, images = productImages.one(record.deviceId), offer, adminPassword }: DeviceDescription) {
     this.record = {
       originalProductName: record.productName,
       attached: true,
@@ -93,9 +87,7 @@ export class Device {
 
   /** The setting that is reported when a setting or member of that name is asked for. */
   reported(name: string): Setting | undefined {
-    return this.settings.find(
-      (setting) => setting.name === name || setting.members?.some((member) => member.name === name),
-    )
+    return this.settings.find((setting) => setting.name === name || setting.members?.some((member) => member.name === name))
   }
 
   /** The offer, with everything that keeps the device from taking it now. */
@@ -105,8 +97,7 @@ export class Device {
       SingleEarbudError: earbuds !== undefined && earbuds.leftEarbud !== earbuds.rightEarbud,
       BatteryLowError: this.settings.some(
         ({ name, members }) =>
-          name === 'Singular Battery Info' &&
-          members?.some((member) => member.name === 'Level' && Number(member.value) <= 20),
+          name === 'Singular Battery Info' && members?.some((member) => member.name === 'Level' && Number(member.value) <= 20),
       ),
       CallInProgressError: this.inCall,
     }

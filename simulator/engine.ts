@@ -1,11 +1,11 @@
-import { createServer, type AddressInfo, type Server } from 'node:net'
+import { type AddressInfo, createServer, type Server } from 'node:net'
 import type { Incoming, IncomingMessage, OutgoingMessage, SoftphoneEntry, TenantInvitation } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { answer } from './answers'
 import type { Changes, Device } from './device'
 import { Journal } from './journal'
 import { Client, type KeyPair } from './link/client'
-import { announce, withdraw, type Folders } from './link/files'
+import { announce, type Folders, withdraw } from './link/files'
 import type { SettingValue } from './settings/setting'
 
 /** How a device answers the writes of one setting, when it isn't to answer as usual. */
@@ -94,8 +94,7 @@ export class Engine {
     this.timers.clear()
     for (const device of this.devices) {
       const { record } = device
-      if (record.state === 'PreparingForDFU' || record.state === 'DfuMode')
-        Object.assign(record, { state: 'Online', dfuMode: false })
+      if (record.state === 'PreparingForDFU' || record.state === 'DfuMode') Object.assign(record, { state: 'Online', dfuMode: false })
       if (this.restarting.delete(device)) Object.assign(record, { attached: true, state: 'Online', dfuMode: false })
     }
     const { server } = this

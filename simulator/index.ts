@@ -1,6 +1,6 @@
 import { parseArgs } from 'node:util'
 import { version } from '../package.json'
-import { cast, everyone, type CastName } from './cast'
+import { cast, type CastName, everyone } from './cast'
 import { startSimulatedCloud } from './cloud'
 import { command } from './commands'
 import { openControl } from './link/control'

@@ -6,24 +6,14 @@ import { gunzipSync } from 'node:zlib'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { namesOf, settingDefinitions } from '#shared/device-settings/definitions'
-import {
-  INCOMING_TYPES,
-  incomingMessage,
-  type Incoming,
-  type IncomingType,
-  type OutgoingMessage,
-} from '#shared/ocs/messages'
+import { type Incoming, INCOMING_TYPES, incomingMessage, type IncomingType, type OutgoingMessage } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { decryptMessage, encryptMessage } from '../main/ocs/envelope'
 import { FrameReader, toFrame } from '../main/ocs/framing'
 import { cast } from './cast'
-import { startSimulatedService, type SimulatedService, type SimulatedServiceOptions } from './service'
+import { type SimulatedService, type SimulatedServiceOptions, startSimulatedService } from './service'
 
-type Request = OutgoingMessage extends infer Message
-  ? Message extends OutgoingMessage
-    ? Omit<Message, 'apiVersion'>
-    : never
-  : never
+type Request = OutgoingMessage extends infer Message ? (Message extends OutgoingMessage ? Omit<Message, 'apiVersion'> : never) : never
 
 let folder: string
 let service: SimulatedService | undefined
@@ -51,9 +41,7 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
 
   connection.on('data', (chunk) => {
     for (const frame of frames.push(chunk)) {
-      const message = incomingMessage.parse(
-        JSON.parse(serviceKey ? decryptMessage(JSON.parse(frame), keys!.privateKey) : frame),
-      )
+      const message = incomingMessage.parse(JSON.parse(serviceKey ? decryptMessage(JSON.parse(frame), keys!.privateKey) : frame))
       if (message.type === 'ClientRegistered' && message.useEncryption)
         serviceKey = cryptoHelpers.rsa.base64ToPublicKeyObject(message.publicKey!)
       messages.push(message)
@@ -66,10 +54,7 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
     connection.write(toFrame(serviceKey ? JSON.stringify(encryptMessage(text, serviceKey)) : text))
   }
   /** The first message of that type since the last one taken. */
-  const take = <Type extends IncomingType>(
-    type: Type,
-    fits: (message: Incoming<Type>) => boolean = () => true,
-  ): Promise<Incoming<Type>> =>
+  const take = <Type extends IncomingType>(type: Type, fits: (message: Incoming<Type>) => boolean = () => true): Promise<Incoming<Type>> =>
     new Promise((resolve) => {
       const look = (): void => {
         const at = messages.findIndex((message) => message.type === type && fits(message as Incoming<Type>))
@@ -235,10 +220,7 @@ test('sets up a room device that is new from the box', async () => {
     'WiFi Connect Param SSID': 'Northwind',
     'WiFi Connect Param Password': 'open sesame',
   })
-  await take(
-    'DeviceSetting',
-    ({ setting }) => setting.value_compound?.some(({ value }) => value === 'connected') ?? false,
-  )
+  await take('DeviceSetting', ({ setting }) => setting.value_compound?.some(({ value }) => value === 'connected') ?? false)
 })
 
 test('comes back on another port, and forgets what its devices were doing', async () => {
@@ -254,8 +236,6 @@ test('comes back on another port, and forgets what its devices were doing', asyn
 
 test('has a device with every setting that the settings page knows', () => {
   const device = cast.catalogue()
-  const missing = [...new Set(settingDefinitions.values())].filter(
-    (definition) => !namesOf(definition).some((name) => device.find(name)),
-  )
+  const missing = [...new Set(settingDefinitions.values())].filter((definition) => !namesOf(definition).some((name) => device.find(name)))
   expect(missing.map(({ id }) => id)).toEqual([])
 })

@@ -1,7 +1,7 @@
-import { cast, everyone, type CastName } from './cast'
+import { cast, type CastName, everyone } from './cast'
 import type { Device } from './device'
 import { Engine } from './engine'
-import { install, machineFolders, type Folders, type Installation } from './link/files'
+import { type Folders, install, type Installation, machineFolders } from './link/files'
 import { steer, type Steering } from './steering'
 
 export interface SimulatedServiceOptions {
@@ -27,14 +27,7 @@ export interface SimulatedService extends Steering {
 
 /** A device service in this process: it listens, announces its port, and does as the real one until it is steered. */
 export async function startSimulatedService(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
-  const {
-    folders = machineFolders(),
-    devices = everyone,
-    encryption = true,
-    speed = 1,
-    port,
-    installation = {},
-  } = options
+  const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port, installation = {} } = options
   const engine = new Engine({
     folders,
     devices: devices.map((device) => (typeof device === 'string' ? cast[device]() : device)),

@@ -46,16 +46,13 @@ export interface Steering {
 
 function find(engine: Engine, name: string): Device {
   const wanted = name.toLowerCase()
-  const labels = ({ record }: Device) =>
-    [record.deviceId, record.productName, record.deviceType ?? ''].map((text) => text.toLowerCase())
+  const labels = ({ record }: Device) => [record.deviceId, record.productName, record.deviceType ?? ''].map((text) => text.toLowerCase())
   const found =
     engine.devices.find(({ record }) => record.deviceId.toLowerCase() === wanted) ??
     engine.devices.find((device) => labels(device).includes(wanted)) ??
     engine.devices.find((device) => labels(device).some((label) => label.includes(wanted)))
   if (!found)
-    throw new Error(
-      `No device is called "${name}". There are: ${engine.devices.map((device) => device.record.productName).join(', ')}`,
-    )
+    throw new Error(`No device is called "${name}". There are: ${engine.devices.map((device) => device.record.productName).join(', ')}`)
   return found
 }
 
@@ -65,9 +62,7 @@ const chargeState = (level: number): string =>
 export function steer(engine: Engine): Steering {
   const device = (name: string): Device => find(engine, name)
   const battery = (of: Device, side?: 'Left' | 'Right') => {
-    const names = side
-      ? [`${side} Earbud Battery Info`]
-      : ['Singular Battery Info', 'Battery Info', 'Left Earbud Battery Info']
+    const names = side ? [`${side} Earbud Battery Info`] : ['Singular Battery Info', 'Battery Info', 'Left Earbud Battery Info']
     const members = names.map((name) => of.find(name)).find((setting) => setting !== undefined)?.members
     if (!members) throw new Error(`${of.record.productName} has no battery`)
     return (name: string, value: SettingValue): void => {
@@ -162,9 +157,7 @@ export function steer(engine: Engine): Steering {
         .find((setting) => setting.members?.some((member) => member.name === 'Level'))
         ?.members?.find((member) => member.name === 'Level')
       if (!level) throw new Error(`${of.record.productName} has no battery`)
-      return engine.every(1000 / perSecond, () =>
-        engine.change(of, () => (level.value = ((level.value as number) + 1) % 101)),
-      )
+      return engine.every(1000 / perSecond, () => engine.change(of, () => (level.value = ((level.value as number) + 1) % 101)))
     },
     send: (message) => engine.send(message),
   }

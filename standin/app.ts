@@ -1,7 +1,7 @@
-import type * as Electron from 'electron'
 import { readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
+import type * as Electron from 'electron'
 import { closeChromium } from './chromium'
 import { CommandLine } from './command-line'
 import type { Declared } from './emitter'

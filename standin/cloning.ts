@@ -12,7 +12,9 @@ interface WithBase64 {
 }
 
 const toBase64 = (bytes: Uint8Array): string =>
-  typeof Buffer === 'undefined' ? (bytes as unknown as WithBase64).toBase64() : Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength).toString('base64')
+  typeof Buffer === 'undefined'
+    ? (bytes as unknown as WithBase64).toBase64()
+    : Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength).toString('base64')
 
 const fromBase64 = (text: string): ArrayBuffer => Uint8Array.from(atob(text), (char) => char.charCodeAt(0)).buffer
 

@@ -13,8 +13,8 @@ export { nativeTheme } from './system/native-theme'
 export { safeStorage } from './system/safe-storage'
 export { shell } from './system/shell'
 export { BrowserWindow } from './windows/browser-window'
-export { ipcMain } from './windows/ipc-main'
 export type { IpcMainEvent, IpcMainInvokeEvent } from './windows/ipc-main'
+export { ipcMain } from './windows/ipc-main'
 export { WebContents, WebContents as webContents } from './windows/web-contents'
 
 export const crashReporter = {

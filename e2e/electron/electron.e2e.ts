@@ -89,8 +89,17 @@ test('a chosen file has a path', async () => {
 
 test('the page gets the title bar, a secure context and the camera, but no microphone', async () => {
   const state = await page.evaluate(async () => {
-    const use = (devices: MediaStreamConstraints) => navigator.mediaDevices.getUserMedia(devices).then(() => 'granted', ({ name }) => name)
-    return [getComputedStyle(document.body).marginTop, isSecureContext, await use({ audio: true }), (await navigator.permissions.query({ name: 'camera' })).state]
+    const use = (devices: MediaStreamConstraints) =>
+      navigator.mediaDevices.getUserMedia(devices).then(
+        () => 'granted',
+        ({ name }) => name,
+      )
+    return [
+      getComputedStyle(document.body).marginTop,
+      isSecureContext,
+      await use({ audio: true }),
+      (await navigator.permissions.query({ name: 'camera' })).state,
+    ]
   })
   expect(state).toEqual(['40px', true, 'NotAllowedError', 'granted'])
 })
@@ -129,7 +138,10 @@ test('a page that cannot be loaded is reported', async () => {
   const failure = await host.evaluate(async ({ BrowserWindow }) => {
     const window = new BrowserWindow({ show: false })
     const reported = new Promise((tell) => window.webContents.once('did-fail-load', (_event, _code, description) => tell(description)))
-    const rejected = await window.loadURL('http://127.0.0.1:1/').then(() => false, () => true)
+    const rejected = await window.loadURL('http://127.0.0.1:1/').then(
+      () => false,
+      () => true,
+    )
     window.destroy()
     return [rejected, await reported]
   })
@@ -143,12 +155,19 @@ test('a second start tells the first one and ends', async () => {
 })
 
 test('a crashed page is reported and loads again', async () => {
-  const opened = host.context().waitForEvent('page').catch(() => undefined)
+  const opened = host
+    .context()
+    .waitForEvent('page')
+    .catch(() => undefined)
   void page.goto('chrome://crash').catch(() => {})
   await expect.poll(received).toContainEqual(['gone', 'crashed'])
   await host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.reload())
   page = (await Promise.race([opened, undefined])) ?? page
-  await expect.poll(() => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.webContents.executeJavaScript('window.shell.ask(1)[1]'))).toBe(1)
+  await expect
+    .poll(() =>
+      host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.webContents.executeJavaScript('window.shell.ask(1)[1]')),
+    )
+    .toBe(1)
 })
 
 test('what the page stores is there at the next start', async () => {

@@ -1,9 +1,9 @@
-import type { Channel } from '#bridge/contract'
-import { setLogWriter } from '#shared/log'
 import { pathToFileURL } from 'node:url'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { PAGE_FILE } from '../windows/page'
+import type { Channel } from '#bridge/contract'
+import { setLogWriter } from '#shared/log'
 import { handle } from './handle'
+import { PAGE_FILE } from './page'
 
 type Listener = (event: object, ...args: unknown[]) => unknown
 

@@ -1,10 +1,10 @@
+import type { IpcMainEvent, IpcMainInvokeEvent, WebContents } from 'electron'
+import { BrowserWindow, ipcMain } from 'electron'
 import type { Answer, Args, Channel } from '#bridge/contract'
 import { allChannels } from '#bridge/contract'
 import { log } from '#shared/log'
-import type { IpcMainEvent, IpcMainInvokeEvent, WebContents } from 'electron'
-import { BrowserWindow, ipcMain } from 'electron'
-import { isPageUrl } from '../windows/page'
 import { checkArguments } from './check-arguments'
+import { isPageUrl } from './page'
 
 type Handler<C extends Channel> = (...args: Args<C>) => Answer<C> | Promise<Answer<C>>
 

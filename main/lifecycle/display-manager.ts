@@ -1,9 +1,9 @@
-import { log } from '#shared/log'
 import type { ChildProcess } from 'node:child_process'
 import { spawn } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { app } from 'electron'
+import { log } from '#shared/log'
 
 let running: ChildProcess | undefined
 
@@ -40,8 +40,14 @@ function watch(child: ChildProcess): void {
     log.error('DisplayManager failed to spawn or runtime error:', error)
     forget()
   })
-  child.stdout?.on('data', whileRunning((chunk) => log.info(`[DisplayManager stdout]: ${chunk}`)))
-  child.stderr?.on('data', whileRunning((chunk) => log.error(`[displayManager stderr]: ${chunk}`)))
+  child.stdout?.on(
+    'data',
+    whileRunning((chunk) => log.info(`[DisplayManager stdout]: ${chunk}`)),
+  )
+  child.stderr?.on(
+    'data',
+    whileRunning((chunk) => log.error(`[displayManager stderr]: ${chunk}`)),
+  )
   child.on('close', (code, signal) => {
     log.info(`DisplayManager process exited with code ${code}, signal ${signal}`)
     forget()

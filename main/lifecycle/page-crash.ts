@@ -1,7 +1,7 @@
-import { log } from '#shared/log'
 import { app } from 'electron'
+import { log } from '#shared/log'
+import { isPageUrl } from '../ipc/page'
 import { getMainWindow, showMainWindow } from '../windows/main-window'
-import { isPageUrl } from '../windows/page'
 
 const RECOVERY_DELAY = 1000
 const MOST_CRASHES_IN_A_ROW = 3

@@ -1,5 +1,5 @@
-import { log } from '#shared/log'
 import { powerMonitor } from 'electron'
+import { log } from '#shared/log'
 import { getMainWindow, showMainWindow } from '../windows/main-window'
 
 let atSuspend: { visible: boolean; minimized: boolean } | undefined

@@ -1,9 +1,9 @@
-import { log } from '#shared/log'
-import { app } from 'electron'
 import { resolve } from 'node:path'
+import { app } from 'electron'
+import { APP_URL_SCHEME } from '#shared/constants/links'
+import { log } from '#shared/log'
 import { showMainWindow } from '../windows/main-window'
 
-export const APP_URL_SCHEME = 'quorra'
 const isProtocolUrl = (argument: string) => argument.startsWith(`${APP_URL_SCHEME}://`)
 
 /** The query carries the sign-in code, which must not reach the log. */

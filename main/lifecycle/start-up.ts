@@ -1,6 +1,6 @@
-import { log } from '#shared/log'
 import { app, crashReporter } from 'electron'
-import { registerIpcHandlers } from '../ipc/host-operations'
+import { log } from '#shared/log'
+import { registerIpcHandlers } from '../operations/host-operations'
 import { initializeWindowManager } from '../windows/main-window'
 import type { Step } from './steps'
 import { runSteps, stopAll } from './steps'

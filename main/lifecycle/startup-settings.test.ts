@@ -1,10 +1,10 @@
+import { expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import { hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { hydrateRegistryConfig } from '#shared/slices/registry'
 import { setTenantToken } from '#shared/slices/session'
 import { rootReducer } from '#shared/store/root-reducer'
-import { expect, test, vi } from 'vitest'
 import { decideStartupSettings } from './startup-settings'
 
 vi.mock('electron', () => ({ app: { getAppPath: () => '/quorra' } }))
@@ -31,12 +31,7 @@ test.each([
     false,
     false,
   ],
-  [
-    'until the user has chosen',
-    [user(true, true), installer({ quorraPreloadedOnImage: true })],
-    true,
-    true,
-  ],
+  ['until the user has chosen', [user(true, true), installer({ quorraPreloadedOnImage: true })], true, true],
   [
     'sign-in-less mode overrules everyone',
     [user(false, false), admin({ launchAtStartup: false, launchMinimized: false }), setTenantToken('token')],

@@ -15,16 +15,15 @@ import {
 } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
+import { loginState, setLoginItem } from '../system/login-item'
 import { getMainWindow, initializeWindowManager, showMainWindow } from '../windows/main-window'
-import { loginState, setLoginItem } from './login-item'
 
 interface StartupSettings {
   launchOnStartup: boolean
   launchMinimized: boolean
 }
 
-const describe = ({ launchOnStartup, launchMinimized }: StartupSettings) =>
-  `startup=${launchOnStartup}, minimized=${launchMinimized}`
+const describe = ({ launchOnStartup, launchMinimized }: StartupSettings) => `startup=${launchOnStartup}, minimized=${launchMinimized}`
 
 /** At the very first start the session doesn't hold the installer's token yet. */
 const willBeLoginLess = (state: RootState): boolean =>
@@ -64,9 +63,7 @@ export function decideStartupSettings(state: RootState): StartupSettings {
 function staysHidden(launchMinimized: boolean): boolean {
   const { wasOpenedAtLogin, openedHidden } = loginState()
   const atLogin = wasOpenedAtLogin || openedHidden
-  log.info(
-    `Login state: wasOpenedAtLogin=${atLogin} (loginItem.wasOpenedAtLogin=${wasOpenedAtLogin}, argvOpenedHidden=${openedHidden})`,
-  )
+  log.info(`Login state: wasOpenedAtLogin=${atLogin} (loginItem.wasOpenedAtLogin=${wasOpenedAtLogin}, argvOpenedHidden=${openedHidden})`)
   return launchMinimized && (process.platform === 'darwin' || atLogin)
 }
 

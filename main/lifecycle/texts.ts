@@ -1,7 +1,7 @@
-import { setupI18n } from '#shared/i18n/i18n'
-import { app } from 'electron'
 import { readdir, readFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { app } from 'electron'
+import { setupI18n } from '#shared/i18n/i18n'
 
 /** The host shows few texts of its own: the tray's and the notifications'. */
 export function setupTexts(): Promise<void> {

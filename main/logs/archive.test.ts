@@ -1,10 +1,10 @@
-import { setLogWriter } from '#shared/log'
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openPromise } from 'yauzl'
+import { setLogWriter } from '#shared/log'
 import { createLogArchive, prepareLogsArchive } from './archive'
 
 let folder: string
@@ -38,14 +38,18 @@ async function unpack(path: string): Promise<Record<string, string>> {
 }
 
 test('on Windows: everything but installers of firmware, earlier archives and links', async () => {
-  onSystem('win32', ['LOCALAPPDATA', 'ProgramData'], [
-    'LOCALAPPDATA/Vexo/Quorra/Logs/main.log',
-    'ProgramData/Vexo/DFU/dfu.log',
-    'ProgramData/Vexo/DFU/Firmware.ZIP',
-    'ProgramData/Vexo/DFU/old/firmware.zip',
-    'ProgramData/Vexo/quorra-logs-41.zip',
-    'secret',
-  ])
+  onSystem(
+    'win32',
+    ['LOCALAPPDATA', 'ProgramData'],
+    [
+      'LOCALAPPDATA/Vexo/Quorra/Logs/main.log',
+      'ProgramData/Vexo/DFU/dfu.log',
+      'ProgramData/Vexo/DFU/Firmware.ZIP',
+      'ProgramData/Vexo/DFU/old/firmware.zip',
+      'ProgramData/Vexo/quorra-logs-41.zip',
+      'secret',
+    ],
+  )
   symlinkSync(join(folder, 'secret'), join(folder, 'ProgramData/Vexo/link.log'))
   const answer = await prepareLogsArchive('42', join(folder, 'ProgramData/Vexo'))
   const filePath = join(folder, 'ProgramData/Vexo/quorra-logs-42.zip')

@@ -1,11 +1,11 @@
-import type { LogArchiveResult } from '#bridge/contract'
-import { log } from '#shared/log'
 import { createReadStream, createWriteStream } from 'node:fs'
 import { lstat, rename, rm, unlink } from 'node:fs/promises'
 import { basename, dirname, join, resolve } from 'node:path'
 import { PassThrough } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import { ZipFile } from 'yazl'
+import type { LogArchiveResult } from '#bridge/contract'
+import { log } from '#shared/log'
 import { collectLogFiles } from './collect'
 import { logSources } from './log-sources'
 

@@ -1,6 +1,6 @@
-import { log } from '#shared/log'
 import { lstat, open, readdir } from 'node:fs/promises'
 import { join } from 'node:path'
+import { log } from '#shared/log'
 import type { LogSource } from './log-sources'
 
 interface CollectedFile {

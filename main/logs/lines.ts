@@ -1,6 +1,6 @@
+import { inspect } from 'node:util'
 import type { LogEntry } from '#shared/log'
 import { redact } from '#shared/ocs/redact'
-import { inspect } from 'node:util'
 
 const levelNames: Record<string, string> = {
   error: 'EROR',

@@ -1,5 +1,5 @@
 import { appendFileSync, mkdirSync, renameSync, statSync } from 'node:fs'
-import { dirname, parse, join } from 'node:path'
+import { dirname, join, parse } from 'node:path'
 
 const MAX_SIZE = 10 * 1024 * 1024
 

@@ -1,6 +1,6 @@
-import { log } from '#shared/log'
 import { mkdir, readdir, stat, unlink } from 'node:fs/promises'
 import { join } from 'node:path'
+import { log } from '#shared/log'
 
 const MAX_AGE = 14 * 24 * 60 * 60 * 1000
 const MOST_FILES = 10

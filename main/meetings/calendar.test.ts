@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createDay } from '#shared/meetings/days'
-import { startSimulatedCloud, type SimulatedCloud } from '../../simulator/cloud'
+import { type SimulatedCloud, startSimulatedCloud } from '../../simulator/cloud'
 
 const user = vi.hoisted(() => ({ folder: '', email: 'ada@contoso.example', comesBack: true }))
 

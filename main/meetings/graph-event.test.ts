@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cleanLocationName, mapGraphEvent, type GraphEvent } from './graph-event'
+import { cleanLocationName, type GraphEvent, mapGraphEvent } from './graph-event'
 
 const zoom = 'https://vexo.zoom.example/j/123?pwd=a'
 

@@ -1,9 +1,9 @@
 import { log as mainLog } from '#shared/log'
 import { createDay } from '#shared/meetings/days'
-import { clearMeetings, setIsProviderLoggedIn, updateDay, type MeetingDayRecord } from '#shared/slices/meetings'
+import { clearMeetings, type MeetingDayRecord, setIsProviderLoggedIn, updateDay } from '#shared/slices/meetings'
 import { clearAuth } from '#shared/slices/msAuth'
 import { selectNetworkMode } from '#shared/store/selectors'
-import { addAppListener, store, type RootState } from '#shared/store/store'
+import { addAppListener, type RootState, store } from '#shared/store/store'
 import { restoreMsAccount } from './ms-auth'
 import { MEETING_PROVIDERS } from './providers'
 
@@ -14,8 +14,7 @@ const { dispatch, getState } = store
 const calendarOf = ({ meetingsReducer, msAuthReducer }: RootState): string =>
   `${meetingsReducer.provider} ${msAuthReducer.user.email ?? ''}`
 
-const isConnected = (state: RootState): boolean =>
-  MEETING_PROVIDERS[state.meetingsReducer.provider].isMeetingProviderLogged(state)
+const isConnected = (state: RootState): boolean => MEETING_PROVIDERS[state.meetingsReducer.provider].isMeetingProviderLogged(state)
 
 async function fetchDay(day: string): Promise<MeetingDayRecord> {
   const { fetchMeetings } = MEETING_PROVIDERS[getState().meetingsReducer.provider]
@@ -69,8 +68,7 @@ export async function startCalendarService(): Promise<void> {
   dispatch(
     addAppListener({
       predicate: (_action, state, before) =>
-        state.msAuthReducer !== before.msAuthReducer ||
-        state.meetingsReducer.provider !== before.meetingsReducer.provider,
+        state.msAuthReducer !== before.msAuthReducer || state.meetingsReducer.provider !== before.meetingsReducer.provider,
       effect: (_action, { getState, getOriginalState }) => followCalendar(getState(), getOriginalState()),
     }),
   )

@@ -3,7 +3,7 @@ import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingProvider as MeetingProviderId, MeetingRecord } from '#shared/slices/meetings'
 import type { RootState } from '#shared/store/store'
 import { calendarSettings } from './calendar-settings'
-import { mapGraphEvent, type GraphEvent } from './graph-event'
+import { type GraphEvent, mapGraphEvent } from './graph-event'
 import { getAccessToken } from './ms-auth'
 
 const REQUEST_TIMEOUT_MS = 30_000

@@ -1,10 +1,10 @@
-import type { ICachePlugin } from '@azure/msal-node'
-import { log } from '#shared/log'
-import { safeStorage } from 'electron'
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { getAppDataFolder } from '../lifecycle/folders'
-import { replaceFile } from '../persistence/json-file'
+import type { ICachePlugin } from '@azure/msal-node'
+import { safeStorage } from 'electron'
+import { log } from '#shared/log'
+import { replaceFile } from '../storage/json-file'
+import { getAppDataFolder } from '../system/folders'
 
 const cacheFile = (): string => join(getAppDataFolder(), 'loginCache')
 

@@ -1,4 +1,4 @@
-import { SYSTEM_NOTIFICATIONS, type NotificationDefinition } from '#shared/notifications/system-notifications'
+import { type NotificationDefinition, SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
 
 export type NotificationKind = keyof typeof SYSTEM_NOTIFICATIONS
 export type ShowNotification = (notification: NotificationDefinition) => void

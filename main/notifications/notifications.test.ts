@@ -1,25 +1,25 @@
+import { EventEmitter } from 'node:events'
+import { existsSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { configureStore } from '@reduxjs/toolkit'
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setupI18n } from '#shared/i18n/i18n'
 import { setLogWriter } from '#shared/log'
 import { SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
+import { setAppSoftwareUpdate, setSetting } from '#shared/slices/appSettings'
 import type { DeviceRecord, DeviceSettingRecord } from '#shared/slices/devices'
 import {
   clearSettings,
   insertDevice,
   removeDevice,
   updateDevice,
-  updateDFUStatus,
   updateDfuExecutionStatus,
+  updateDFUStatus,
   updateSettings,
 } from '#shared/slices/devices'
-import { setAppSoftwareUpdate, setSetting } from '#shared/slices/appSettings'
 import { setHydration, setMovement } from '#shared/slices/wellbeing'
 import { rootReducer } from '#shared/store/root-reducer'
 import type { AppStore } from '#shared/store/store'
-import { configureStore } from '@reduxjs/toolkit'
-import { EventEmitter } from 'node:events'
-import { existsSync } from 'node:fs'
-import { readFile } from 'node:fs/promises'
-import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { SystemNotificationService } from './service'
 
 interface Options {
@@ -86,7 +86,18 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2027-03-01T07:10') })
   desktop.shown.length = 0
   store = configureStore({ reducer: rootReducer }) as unknown as AppStore
-  for (const settingName of ['AllowNotification', 'DeviceAlerts', 'DeviceAlertsBatteryLow', 'DeviceAlertsDeviceCharging', 'DeviceAlertsMute', 'DeviceAlertsDeviceSoftwareUpdate', 'AppSoftwareUpdate', 'Wellbeing', 'Hydration', 'VisionBreak'] as const)
+  for (const settingName of [
+    'AllowNotification',
+    'DeviceAlerts',
+    'DeviceAlertsBatteryLow',
+    'DeviceAlertsDeviceCharging',
+    'DeviceAlertsMute',
+    'DeviceAlertsDeviceSoftwareUpdate',
+    'AppSoftwareUpdate',
+    'Wellbeing',
+    'Hydration',
+    'VisionBreak',
+  ] as const)
     store.dispatch(setSetting({ settingName, value: true }))
   service = new SystemNotificationService(store)
   service.start()
@@ -102,20 +113,18 @@ const turnOff = (settingName: 'AllowNotification' | 'DeviceAlertsMute' | 'Hydrat
 // Devices
 
 const attach = (deviceId: string, more: Partial<DeviceRecord> = {}) =>
-  store.dispatch(insertDevice({ deviceId, productName: `Vexo ${deviceId}`, attached: true, state: 'Online', deviceType: 'Headset', ...more }))
+  store.dispatch(
+    insertDevice({ deviceId, productName: `Vexo ${deviceId}`, attached: true, state: 'Online', deviceType: 'Headset', ...more }),
+  )
 const detach = (deviceId: string) => {
   store.dispatch(updateDevice({ deviceId, attached: false, state: 'Offline' }))
   store.dispatch(clearSettings({ deviceId }))
 }
-const report = (deviceId: string, ...settings: DeviceSettingRecord[]) =>
-  store.dispatch(updateSettings({ deviceId, settings }))
+const report = (deviceId: string, ...settings: DeviceSettingRecord[]) => store.dispatch(updateSettings({ deviceId, settings }))
 
 const battery = (State: string, charging?: boolean, name = 'Singular Battery Info'): DeviceSettingRecord => ({
   name,
-  value_compound: [
-    { name: 'State', value_string: State },
-    ...(charging === undefined ? [] : [{ name: 'Charging', value_bool: charging }]),
-  ],
+  value_compound: [{ name: 'State', value_string: State }, ...(charging === undefined ? [] : [{ name: 'Charging', value_bool: charging }])],
 })
 const muted = (value_bool: boolean): DeviceSettingRecord => ({ name: 'Microphone Mute State', value_bool })
 const speech = (value: string): DeviceSettingRecord => ({ name: 'Voice Silent Detected', value })
@@ -193,8 +202,7 @@ const MUTE_OFF = 'Vexo A: Mute Off'
 const REMINDER = 'Vexo A: Mute is on!'
 const UPDATE = 'Vexo A: Device update is available'
 
-const offer = (version: string, ...statuses: string[]) =>
-  store.dispatch(updateDFUStatus({ deviceId: 'A', status: { version, statuses } }))
+const offer = (version: string, ...statuses: string[]) => store.dispatch(updateDFUStatus({ deviceId: 'A', status: { version, statuses } }))
 const firmware = (status: string, firmwareDownloadStatus?: string) =>
   store.dispatch(updateDfuExecutionStatus({ deviceId: 'A', status: { status, firmwareDownloadStatus } }))
 const offerQuorra = (availableVersion: string, ...statuses: string[]) =>
@@ -207,133 +215,181 @@ const connect = (...settings: DeviceSettingRecord[]) => {
 }
 
 test.each<[string, Story]>([
-  ['is told once of a low battery, and again when it connects after the cooldown', [
-    [() => connect(battery('Low')), [LOW]],
-    [() => report('A', muted(false)), []],
-    [() => report('A', muted(true)), [MUTE_ON]],
-    [() => detach('A'), []],
-    [() => connect(battery('Battery  critical')), []],
-    [() => detach('A'), []],
-    [() => pass(30 * MINUTE), []],
-    [() => connect(battery('Low')), [LOW]],
-  ]],
-  ['is told again of a battery that stays low', [
-    [() => connect(battery('Low')), [LOW]],
-    [() => pass(30 * MINUTE), []],
-    [() => report('A', muted(false)), []],
-    [() => report('A', muted(true)), [LOW, MUTE_ON]],
-  ]],
-  ['hears of a drop from full at once, and from in between after the cooldown', [
-    [() => connect(battery('Full')), []],
-    [() => report('A', battery('Low')), [LOW]],
-    [() => report('A', battery('Full')), []],
-    [() => report('A', battery('Flat')), [LOW]],
-    [() => report('A', battery('Medium')), []],
-    [() => report('A', battery('Low')), []],
-  ]],
-  ['has one cooldown for both earbuds', [
-    [() => connect(battery('Low', false, 'Left Earbud Battery Info')), [LOW]],
-    [() => report('A', battery('Low', false, 'Right Earbud Battery Info')), []],
-  ]],
-  ['hears of charging, also right after another change', [
-    [() => connect(battery('Medium', false), muted(false)), []],
-    [() => report('A', muted(true)), [MUTE_ON]],
-    [() => report('A', battery('Medium', true)), [CHARGING]],
-    [() => report('A', battery('Medium')), []],
-    [() => report('A', battery('Medium', true)), []],
-  ]],
-  ['hears of each change of mute but the first state', [
-    [() => connect(muted(true)), []],
-    [() => report('A', muted(false)), [MUTE_OFF]],
-    [() => report('A', muted(true)), [MUTE_ON]],
-    [() => detach('A'), []],
-    [() => connect(muted(false)), []],
-  ]],
-  ['isn’t told of mute changes that two devices of one name didn’t make', [
-    [() => connect(muted(true)), []],
-    [() => attach('B', { productName: 'Vexo A' }), []],
-    [() => report('B', muted(false)), [MUTE_OFF]],
-    [() => report('A', battery('Medium')), []],
-    [() => report('A', battery('Full')), []],
-    [() => report('A', battery('Medium')), []],
-  ]],
-  ['is reminded of mute at the chosen interval, until it ends', [
-    [() => connect(muted(false), reminder('time_based', 'on_screen', '5 minutes')), []],
-    [() => report('A', muted(true)), [REMINDER, MUTE_ON]],
-    [() => pass(4 * MINUTE), []],
-    [() => pass(MINUTE), [REMINDER]],
-    [() => report('A', reminder('time_based', 'on_screen', 'often')), [REMINDER]],
-    [() => pass(MINUTE), [REMINDER]],
-    [() => report('A', reminder('time_based', 'audible', '5 minutes')), []],
-    [() => pass(10 * MINUTE), []],
-    [() => report('A', reminder('time_based', 'on_screen_and_audible', '5 minutes')), [REMINDER]],
-    [() => report('A', muted(false)), [MUTE_OFF]],
-    [() => pass(10 * MINUTE), []],
-  ]],
-  ['isn’t reminded of a muted device that is gone, or has another name now', [
-    [() => connect(muted(false), reminder('time_based', 'on_screen', '5 minutes')), []],
-    [() => report('A', muted(true)), [REMINDER, MUTE_ON]],
-    [() => attach('A', { productName: 'Mine' }), []],
-    [() => report('A', muted(false)), []],
-    [() => pass(10 * MINUTE), []],
-    [() => report('A', muted(true)), ['Mine: Mute is on!', 'Mine: Mute On']],
-    [() => store.dispatch(updateDevice({ deviceId: 'A', attached: false })), []],
-    [() => pass(10 * MINUTE), []],
-    [() => connect(muted(true)), [REMINDER]],
-    [() => store.dispatch(removeDevice('A')), []],
-    [() => pass(10 * MINUTE), []],
-  ]],
-  ['is reminded when speaking while muted, at most every half minute', [
-    [() => connect(muted(true), reminder('voice_activated', 'on_screen')), []],
-    [() => report('A', speech('Voice Detection')), [REMINDER]],
-    [() => report('A', speech('None')), []],
-    [() => report('A', speech('Voice Detection')), []],
-    [() => report('A', speech('None')), []],
-    [() => report('A', speech('Voice Detection')), [REMINDER]],
-    [() => report('A', muted(false), speech('None')), [MUTE_OFF]],
-    [() => report('A', speech('Voice Detection')), []],
-    [() => report('A', speech('None'), muted(true)), [MUTE_ON]],
-    [() => report('A', speech('Voice Detection')), [REMINDER]],
-  ]],
-  ['is told once that a room device waits to be set up', [
-    [() => connect({ name: 'If Need OOB Result', value_bool: true }), ['Vexo A: Vexo A detected. Open Quorra to set up this device.']],
-    [() => detach('A'), []],
-    [() => connect({ name: 'If Need OOB Result', value_bool: true }), []],
-  ]],
-  ['is told once of each firmware that can wait', [
-    [() => attach('A'), []],
-    [() => offer('1', 'AvailableFirmwareVersionHigher'), []],
-    [() => offer('2', 'AvailableFirmwareVersionLower', 'CanPostpone'), []],
-    [() => offer('2', 'AvailableFirmwareVersionLower', 'CanPostpone', 'PolicyFirmwareRequirement'), [UPDATE]],
-    [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
-    [() => offer('3', 'AvailableFirmwareVersionHigher', 'CanPostpone'), [UPDATE]],
-  ]],
-  ['is told of a dock’s firmware once the dock’s settings are there', [
-    [() => attach('A', dock), []],
-    [() => offer('1', 'AvailableFirmwareVersionHigher'), []],
-    [() => report('A', { name: 'Manager', value: 'Local' }), [UPDATE]],
-    [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
-  ]],
-  ['isn’t told of firmware that the cloud takes care of', [
-    [() => attach('A', dock), []],
-    [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
-    [() => report('A', { name: 'Manager', value: 'Cloud' }), []],
-    [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
-  ]],
-  ['hears how an update goes', [
-    [() => attach('A'), []],
-    [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
-    [() => firmware('Executing', 'InProgress'), []],
-    [() => firmware('Executing', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
-    [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
-    [() => firmware('Failed', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
-    [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
-  ]],
-  ['is told once of each newer Quorra', [
-    [() => offerQuorra('5.0', 'AvailableFirmwareVersionLower'), []],
-    [() => offerQuorra('5.2', 'AvailableFirmwareVersionHigher'), ['Quorra Update: Software update 5.2 is available.']],
-    [() => offerQuorra('5.2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
-  ]],
+  [
+    'is told once of a low battery, and again when it connects after the cooldown',
+    [
+      [() => connect(battery('Low')), [LOW]],
+      [() => report('A', muted(false)), []],
+      [() => report('A', muted(true)), [MUTE_ON]],
+      [() => detach('A'), []],
+      [() => connect(battery('Battery  critical')), []],
+      [() => detach('A'), []],
+      [() => pass(30 * MINUTE), []],
+      [() => connect(battery('Low')), [LOW]],
+    ],
+  ],
+  [
+    'is told again of a battery that stays low',
+    [
+      [() => connect(battery('Low')), [LOW]],
+      [() => pass(30 * MINUTE), []],
+      [() => report('A', muted(false)), []],
+      [() => report('A', muted(true)), [LOW, MUTE_ON]],
+    ],
+  ],
+  [
+    'hears of a drop from full at once, and from in between after the cooldown',
+    [
+      [() => connect(battery('Full')), []],
+      [() => report('A', battery('Low')), [LOW]],
+      [() => report('A', battery('Full')), []],
+      [() => report('A', battery('Flat')), [LOW]],
+      [() => report('A', battery('Medium')), []],
+      [() => report('A', battery('Low')), []],
+    ],
+  ],
+  [
+    'has one cooldown for both earbuds',
+    [
+      [() => connect(battery('Low', false, 'Left Earbud Battery Info')), [LOW]],
+      [() => report('A', battery('Low', false, 'Right Earbud Battery Info')), []],
+    ],
+  ],
+  [
+    'hears of charging, also right after another change',
+    [
+      [() => connect(battery('Medium', false), muted(false)), []],
+      [() => report('A', muted(true)), [MUTE_ON]],
+      [() => report('A', battery('Medium', true)), [CHARGING]],
+      [() => report('A', battery('Medium')), []],
+      [() => report('A', battery('Medium', true)), []],
+    ],
+  ],
+  [
+    'hears of each change of mute but the first state',
+    [
+      [() => connect(muted(true)), []],
+      [() => report('A', muted(false)), [MUTE_OFF]],
+      [() => report('A', muted(true)), [MUTE_ON]],
+      [() => detach('A'), []],
+      [() => connect(muted(false)), []],
+    ],
+  ],
+  [
+    'isn’t told of mute changes that two devices of one name didn’t make',
+    [
+      [() => connect(muted(true)), []],
+      [() => attach('B', { productName: 'Vexo A' }), []],
+      [() => report('B', muted(false)), [MUTE_OFF]],
+      [() => report('A', battery('Medium')), []],
+      [() => report('A', battery('Full')), []],
+      [() => report('A', battery('Medium')), []],
+    ],
+  ],
+  [
+    'is reminded of mute at the chosen interval, until it ends',
+    [
+      [() => connect(muted(false), reminder('time_based', 'on_screen', '5 minutes')), []],
+      [() => report('A', muted(true)), [REMINDER, MUTE_ON]],
+      [() => pass(4 * MINUTE), []],
+      [() => pass(MINUTE), [REMINDER]],
+      [() => report('A', reminder('time_based', 'on_screen', 'often')), [REMINDER]],
+      [() => pass(MINUTE), [REMINDER]],
+      [() => report('A', reminder('time_based', 'audible', '5 minutes')), []],
+      [() => pass(10 * MINUTE), []],
+      [() => report('A', reminder('time_based', 'on_screen_and_audible', '5 minutes')), [REMINDER]],
+      [() => report('A', muted(false)), [MUTE_OFF]],
+      [() => pass(10 * MINUTE), []],
+    ],
+  ],
+  [
+    'isn’t reminded of a muted device that is gone, or has another name now',
+    [
+      [() => connect(muted(false), reminder('time_based', 'on_screen', '5 minutes')), []],
+      [() => report('A', muted(true)), [REMINDER, MUTE_ON]],
+      [() => attach('A', { productName: 'Mine' }), []],
+      [() => report('A', muted(false)), []],
+      [() => pass(10 * MINUTE), []],
+      [() => report('A', muted(true)), ['Mine: Mute is on!', 'Mine: Mute On']],
+      [() => store.dispatch(updateDevice({ deviceId: 'A', attached: false })), []],
+      [() => pass(10 * MINUTE), []],
+      [() => connect(muted(true)), [REMINDER]],
+      [() => store.dispatch(removeDevice('A')), []],
+      [() => pass(10 * MINUTE), []],
+    ],
+  ],
+  [
+    'is reminded when speaking while muted, at most every half minute',
+    [
+      [() => connect(muted(true), reminder('voice_activated', 'on_screen')), []],
+      [() => report('A', speech('Voice Detection')), [REMINDER]],
+      [() => report('A', speech('None')), []],
+      [() => report('A', speech('Voice Detection')), []],
+      [() => report('A', speech('None')), []],
+      [() => report('A', speech('Voice Detection')), [REMINDER]],
+      [() => report('A', muted(false), speech('None')), [MUTE_OFF]],
+      [() => report('A', speech('Voice Detection')), []],
+      [() => report('A', speech('None'), muted(true)), [MUTE_ON]],
+      [() => report('A', speech('Voice Detection')), [REMINDER]],
+    ],
+  ],
+  [
+    'is told once that a room device waits to be set up',
+    [
+      [() => connect({ name: 'If Need OOB Result', value_bool: true }), ['Vexo A: Vexo A detected. Open Quorra to set up this device.']],
+      [() => detach('A'), []],
+      [() => connect({ name: 'If Need OOB Result', value_bool: true }), []],
+    ],
+  ],
+  [
+    'is told once of each firmware that can wait',
+    [
+      [() => attach('A'), []],
+      [() => offer('1', 'AvailableFirmwareVersionHigher'), []],
+      [() => offer('2', 'AvailableFirmwareVersionLower', 'CanPostpone'), []],
+      [() => offer('2', 'AvailableFirmwareVersionLower', 'CanPostpone', 'PolicyFirmwareRequirement'), [UPDATE]],
+      [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+      [() => offer('3', 'AvailableFirmwareVersionHigher', 'CanPostpone'), [UPDATE]],
+    ],
+  ],
+  [
+    'is told of a dock’s firmware once the dock’s settings are there',
+    [
+      [() => attach('A', dock), []],
+      [() => offer('1', 'AvailableFirmwareVersionHigher'), []],
+      [() => report('A', { name: 'Manager', value: 'Local' }), [UPDATE]],
+      [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+    ],
+  ],
+  [
+    'isn’t told of firmware that the cloud takes care of',
+    [
+      [() => attach('A', dock), []],
+      [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+      [() => report('A', { name: 'Manager', value: 'Cloud' }), []],
+      [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+    ],
+  ],
+  [
+    'hears how an update goes',
+    [
+      [() => attach('A'), []],
+      [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
+      [() => firmware('Executing', 'InProgress'), []],
+      [() => firmware('Executing', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
+      [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
+      [() => firmware('Failed', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
+      [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
+    ],
+  ],
+  [
+    'is told once of each newer Quorra',
+    [
+      [() => offerQuorra('5.0', 'AvailableFirmwareVersionLower'), []],
+      [() => offerQuorra('5.2', 'AvailableFirmwareVersionHigher'), ['Quorra Update: Software update 5.2 is available.']],
+      [() => offerQuorra('5.2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
+    ],
+  ],
 ])('the user %s', (_what, story) => tell(story))
 
 test('what the user has turned off is dropped, not put off', () => {

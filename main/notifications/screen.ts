@@ -1,8 +1,8 @@
+import { join } from 'node:path'
+import { Notification } from 'electron'
 import { i18n, translate } from '#shared/i18n/i18n'
 import { log } from '#shared/log'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
-import { Notification } from 'electron'
-import { join } from 'node:path'
 import { iconPath } from '../windows/icons'
 
 const LONGEST_SHOWN = 5000

@@ -1,9 +1,9 @@
+import { Cron } from 'croner'
 import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
 import type { ApplicationSettingId } from '#shared/app-settings/table'
 import { log } from '#shared/log'
 import type { NotificationDefinition, RecurrenceRule } from '#shared/notifications/system-notifications'
-import { store, type AppStore } from '#shared/store/store'
-import { Cron } from 'croner'
+import { type AppStore, store } from '#shared/store/store'
 import { handle } from '../ipc/handle'
 import { MuteReminderNotificationService } from './mute-reminders/notification-service'
 import { MuteReminderScheduler } from './mute-reminders/scheduler'
@@ -11,8 +11,8 @@ import { AppSoftwareUpdateNotifier } from './notifiers/application-update'
 import { DeviceSettingsNotifier } from './notifiers/device-settings'
 import { DeviceDfuAvailabilityNotifier } from './notifiers/firmware-offers'
 import { DeviceDfuExecutionNotifier } from './notifiers/firmware-updates'
-import { WellbeingNotifier } from './notifiers/wellbeing'
 import type { SystemNotifier } from './notifiers/system-notifier'
+import { WellbeingNotifier } from './notifiers/wellbeing'
 import { NotificationScreen } from './screen'
 import { ChargeStateTrigger } from './triggers/charge-state'
 import { FirstTimeConnectionTrigger } from './triggers/first-time-connection'
@@ -22,8 +22,7 @@ import { VoiceSilentTrigger } from './triggers/voice-silent'
 const TAG = '[SystemNotificationService]'
 
 /** The rule in the scheduler's language. Lists turn into texts with commas. */
-const toPattern = ({ minute, hour, dayOfWeek }: RecurrenceRule): string =>
-  [minute, hour, '*', '*', dayOfWeek ?? '*'].join(' ')
+const toPattern = ({ minute, hour, dayOfWeek }: RecurrenceRule): string => [minute, hour, '*', '*', dayOfWeek ?? '*'].join(' ')
 
 /** Watches the state for what the user should hear of, and shows what his settings let through. */
 export class SystemNotificationService {

@@ -5,11 +5,11 @@ import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
-import { store, type RootState } from '#shared/store/store'
-import { startSimulatedService, type SimulatedService, type SimulatedServiceOptions } from '../../simulator/service'
+import { type RootState, store } from '#shared/store/store'
+import { type SimulatedService, type SimulatedServiceOptions, startSimulatedService } from '../../simulator/service'
+import { getProgramDataPath } from '../system/service-folders'
 import { OCSWrapper } from './client'
 import { toFrame } from './framing'
-import { getProgramDataPath } from './service-folders'
 
 let folder: string
 let service: SimulatedService | undefined

@@ -1,23 +1,23 @@
 import { isLogged, log } from '#shared/log'
 import type { IncomingMessage } from '#shared/ocs/messages'
 import { redact } from '#shared/ocs/redact'
-import { versioned, type Request } from '#shared/ocs/versioned'
+import { type Request, versioned } from '#shared/ocs/versioned'
 import { resetEncryptionState } from '#shared/slices/ocsMessageEncryption'
 import { OcsConnectionStatus, setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import type { AppStore } from '#shared/store/store'
+import { getProgramDataPath } from '../system/service-folders'
 import { cryptoHelpers } from './crypto'
 import { decodeMessage, openFrame, parseJson } from './decoding'
 import { encryptMessage } from './envelope'
-import { OcsErrorHandler, type ErrorSubscriber, type OcsErrorCode } from './errors'
+import { type ErrorSubscriber, type OcsErrorCode, OcsErrorHandler } from './errors'
 import { FirmwareRuns } from './firmware-runs'
 import { applicationHandlers } from './handlers/application'
 import type { Context, Handlers, OcsServices } from './handlers/context'
 import { deviceHandlers } from './handlers/devices'
 import { settingHandlers } from './handlers/settings'
 import { updateHandlers } from './handlers/updates'
-import { buildRegistration, completeRegistration, selectEncryption, type KeyPair } from './registration'
+import { buildRegistration, completeRegistration, type KeyPair, selectEncryption } from './registration'
 import { ReplyWaits } from './replies'
-import { getProgramDataPath } from './service-folders'
 import { OcsSocket } from './socket'
 
 const { generateKeyPairInBackground } = cryptoHelpers.rsa
@@ -135,9 +135,7 @@ export class OCSWrapper {
 
     const text = isText ? message : JSON.stringify(content)
     const { ocsCommunicationIsEncrypted, ocsPublicKey } = selectEncryption(state)
-    const isSent = this.ocsSocket.send(
-      ocsCommunicationIsEncrypted ? JSON.stringify(encryptMessage(text, ocsPublicKey)) : text,
-    )
+    const isSent = this.ocsSocket.send(ocsCommunicationIsEncrypted ? JSON.stringify(encryptMessage(text, ocsPublicKey)) : text)
     if (isSent) log.info('[OCSWrapper] Sent message to OCS:', redact(content))
     return isSent
   }
@@ -166,9 +164,7 @@ export class OCSWrapper {
     if (this.isDestroyed) return
     try {
       const { ocsCommunicationIsEncrypted, clientKeyPair } = selectEncryption(this.store.getState())
-      this.handleMessage(
-        decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame),
-      )
+      this.handleMessage(decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame))
     } catch (error) {
       log.warn(`[OCSWrapper] ${reasonOf(error)}`)
     }

@@ -79,8 +79,7 @@ const rsa = {
   generateKeyPairInBackground: () => promisify(generateKeyPair)('rsa', { modulusLength: RSA_MODULUS_BITS }),
   encrypt: (bytes: Buffer, publicKey: KeyObject): Buffer => publicEncrypt({ key: publicKey, ...OAEP }, bytes),
   decrypt: (bytes: Buffer, privateKey: KeyObject): Buffer => privateDecrypt({ key: privateKey, ...OAEP }, bytes),
-  base64ToPublicKeyObject: (text: string): KeyObject =>
-    createPublicKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'pkcs1' }),
+  base64ToPublicKeyObject: (text: string): KeyObject => createPublicKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'pkcs1' }),
   base64ToPrivateKeyObject: (text: string): KeyObject =>
     createPrivateKey({ key: Buffer.from(text, 'base64'), format: 'der', type: 'pkcs1' }),
   keyObjectToBase64: (key: KeyObject): string => key.export({ format: 'der', type: 'pkcs1' }).toString('base64'),

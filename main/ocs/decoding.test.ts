@@ -1,5 +1,5 @@
-import { log } from '#shared/log'
 import { expect, test, vi } from 'vitest'
+import { log } from '#shared/log'
 import { decodeMessage } from './decoding'
 
 const decode = (message: object) => decodeMessage(JSON.stringify(message))
@@ -21,9 +21,7 @@ test('takes the possible values of a setting as text, whatever they are', () => 
 })
 
 test('names the field that does not fit', () => {
-  expect(() => decode({ type: 'DeviceUpdated', device: { ...device, attached: 'yes' } })).toThrow(
-    /DeviceUpdated.*device\.attached/,
-  )
+  expect(() => decode({ type: 'DeviceUpdated', device: { ...device, attached: 'yes' } })).toThrow(/DeviceUpdated.*device\.attached/)
 })
 
 test('leaves only the odd one out of a list', () => {

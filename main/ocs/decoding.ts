@@ -1,5 +1,5 @@
 import type { KeyObject } from 'node:crypto'
-import { incomingMessage, INCOMING_TYPES, type IncomingMessage } from '#shared/ocs/messages'
+import { INCOMING_TYPES, type IncomingMessage, incomingMessage } from '#shared/ocs/messages'
 import { decryptMessage } from './envelope'
 
 // What the service sends may hold credentials, so that no error here carries any of the text it is about.
@@ -25,7 +25,5 @@ export function decodeMessage(text: string): IncomingMessage {
   const type = (json as { type?: unknown } | null)?.type
   if (!INCOMING_TYPES.some((known) => known === type)) throw new Error(`Received unknown message type: ${String(type)}`)
   const reasons = error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`)
-  throw new Error(
-    `Dropped a message of type ${String(type)}, ${text.length} characters, as it doesn't fit: ${reasons[0]}`,
-  )
+  throw new Error(`Dropped a message of type ${String(type)}, ${text.length} characters, as it doesn't fit: ${reasons[0]}`)
 }

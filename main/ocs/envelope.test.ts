@@ -10,12 +10,7 @@ test('opens what was encrypted for a key that travelled as text', () => {
   const envelope = encryptMessage(message, rsa.base64ToPublicKeyObject(rsa.keyObjectToBase64(publicKey)))
   expect(decryptMessage(JSON.parse(JSON.stringify(envelope)), privateKey)).toBe(message)
   const { data, key, nonce, tag } = envelope.d
-  expect([data.length, key.length, nonce.length, tag.length]).toEqual([
-    Buffer.from(message).toString('base64').length,
-    344,
-    16,
-    24,
-  ])
+  expect([data.length, key.length, nonce.length, tag.length]).toEqual([Buffer.from(message).toString('base64').length, 344, 16, 24])
 })
 
 test('uses every key and nonce once', () => {

@@ -5,11 +5,7 @@ import type { AppStore } from '#shared/store/store'
 
 /** How long a device may take to restart, and the service to say again what it is doing. */
 const PATIENCE_MS = 30_000
-const RUNNING: unknown[] = [
-  DfuExecutionStatuses.Scheduled,
-  DfuExecutionStatuses.PreparingDevice,
-  DfuExecutionStatuses.Executing,
-]
+const RUNNING: unknown[] = [DfuExecutionStatuses.Scheduled, DfuExecutionStatuses.PreparingDevice, DfuExecutionStatuses.Executing]
 
 /** Firmware updates whose device or service goes away in the middle. */
 export class FirmwareRuns {
@@ -49,9 +45,7 @@ export class FirmwareRuns {
       for (const [deviceId, status] of Object.entries(this.store.getState().devicesReducer.deviceDfuExecutionStatus)) {
         if (!this.isRunning(deviceId) || this.reportedSince(deviceId, registeredAt)) continue
         log.warn(`[OCSWrapper] The firmware update of device ${deviceId} was never reported again`)
-        this.store.dispatch(
-          updateDfuExecutionStatus({ deviceId, status: { ...status, status: DfuExecutionStatuses.Canceled } }),
-        )
+        this.store.dispatch(updateDfuExecutionStatus({ deviceId, status: { ...status, status: DfuExecutionStatuses.Canceled } }))
       }
     })
   }

@@ -22,22 +22,13 @@ const key = (key: string, url: string, origin_url?: string) => ({ key, url, orig
 
 test.each<[string, { json: unknown; cushion?: string; of?: DeviceRecord; is: unknown }]>([
   ['the first, without cushions', { json: graphQl(front, { url: 'b.png' }), is: 'front.png' }],
-  [
-    'by a tag with a prefix',
-    { json: graphQl(front, { url: 'b.png', tags: ['cushion: Over-Ear'] }), cushion: 'Over-Ear', is: 'b.png' },
-  ],
-  [
-    'by a tag without its hyphen',
-    { json: graphQl(front, { url: 'b.png', tags: ['onear'] }), cushion: 'On-Ear', is: 'b.png' },
-  ],
+  ['by a tag with a prefix', { json: graphQl(front, { url: 'b.png', tags: ['cushion: Over-Ear'] }), cushion: 'Over-Ear', is: 'b.png' }],
+  ['by a tag without its hyphen', { json: graphQl(front, { url: 'b.png', tags: ['onear'] }), cushion: 'On-Ear', is: 'b.png' }],
   ['by its address', { json: graphQl(front, { url: 'x_On_Ear.png' }), cushion: 'On-Ear', is: 'x_On_Ear.png' }],
   ['the first, when none fits', { json: graphQl(front), cushion: 'None', is: 'front.png' }],
   ['none of an empty list', { json: graphQl(), is: undefined }],
   ['by the older spelling', { json: { Edges: [{ Node: { Url: 'a.png' } }] }, is: 'a.png' }],
-  [
-    'by the key of the cushions',
-    { json: [key('HIGHEST_PRIORITY', 'a'), key('ONEAR', 'b', 'origin')], cushion: 'On Ear', is: 'b' },
-  ],
+  ['by the key of the cushions', { json: [key('HIGHEST_PRIORITY', 'a'), key('ONEAR', 'b', 'origin')], cushion: 'On Ear', is: 'b' }],
   [
     'the origin, when all addresses are alike',
     { json: [key('HIGHEST_PRIORITY', 'a'), key('ONEAR', 'a', 'origin')], cushion: 'On-Ear', is: 'origin' },

@@ -1,8 +1,8 @@
+import { z } from 'zod'
 import { log } from '#shared/log'
 import type { DeviceRecord, DeviceSettingRecord } from '#shared/ocs/messages'
-import { upsertDeviceImageUrl, type DeviceImageUrl } from '#shared/slices/devices'
+import { type DeviceImageUrl, upsertDeviceImageUrl } from '#shared/slices/devices'
 import type { AppStore } from '#shared/store/store'
-import { z } from 'zod'
 import { parseJson } from './decoding'
 
 const TAG = '[ImageHandler]'
@@ -79,14 +79,9 @@ function selectImageByContext(pictures: Picture[], settings: DeviceSettingRecord
 
 const CUSHION_KEYS: Record<string, string> = { 'over-ear': 'OVEREAR', 'on-ear': 'ONEAR', none: 'NONE' }
 
-const cushionTypeKey = (cushionType: string): string | undefined =>
-  CUSHION_KEYS[cushionType.toLowerCase().replace(/\s+/g, '-')]
+const cushionTypeKey = (cushionType: string): string | undefined => CUSHION_KEYS[cushionType.toLowerCase().replace(/\s+/g, '-')]
 
-function selectKeyValueImage(
-  pictures: KeyedPicture[],
-  settings: DeviceSettingRecord[],
-  isEarbuds: boolean,
-): DeviceImageUrl | undefined {
+function selectKeyValueImage(pictures: KeyedPicture[], settings: DeviceSettingRecord[], isEarbuds: boolean): DeviceImageUrl | undefined {
   const byKey = new Map(pictures.map((picture) => [picture.key, picture]))
   const originOf = (key: string) => byKey.get(key)?.origin_url || byKey.get(key)?.url
   if (isEarbuds) {
@@ -119,8 +114,7 @@ export function extractProductImage(
     `${TAG} Processing images for device ${deviceId}, isEarbuds: ${isEarbuds}, deviceType: ${deviceType}, productName: ${productName}`,
   )
   const json = parseJson(value, `${PRODUCT_IMAGES} (${deviceId})`)
-  const found = (format: string, count: number) =>
-    log.info(`${TAG} ${format} format: ${count} images for device ${deviceId}`)
+  const found = (format: string, count: number) => log.info(`${TAG} ${format} format: ${count} images for device ${deviceId}`)
 
   const edges = graphQl.safeParse(json).data
   if (edges) {
@@ -154,7 +148,6 @@ export function handleProductImages(store: AppStore, deviceId: string, { value }
     return
   }
   if (typeof url === 'string') log.info(`${TAG} Selected single image for device ${deviceId}: ${url}`)
-  else
-    log.info(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
+  else log.info(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
   store.dispatch(upsertDeviceImageUrl({ deviceId, url }))
 }

@@ -1,7 +1,7 @@
 import type { KeyObject } from 'node:crypto'
 import { APP_PID } from '#shared/constants/updates'
 import { log } from '#shared/log'
-import { INCOMING_TYPES, type Incoming, type Outgoing } from '#shared/ocs/messages'
+import { type Incoming, INCOMING_TYPES, type Outgoing } from '#shared/ocs/messages'
 import type { Request } from '#shared/ocs/versioned'
 import { setClientKeyPair, setOcsCommunicationIsEncrypted, setOcsPublicKey } from '#shared/slices/ocsMessageEncryption'
 import { setOcsRegistered } from '#shared/slices/serviceStatus'
@@ -43,10 +43,7 @@ export function buildRegistration(store: AppStore, keyPair: KeyPair): Request<Ou
 }
 
 /** From here on every message may be sent, and all are encrypted if the service agreed. */
-export function completeRegistration(
-  message: Incoming<'ClientRegistered'>,
-  { store, send, firmwareRuns }: Context,
-): void {
+export function completeRegistration(message: Incoming<'ClientRegistered'>, { store, send, firmwareRuns }: Context): void {
   const { serviceProductName, serviceVersion, useEncryption, publicKey } = message
   log.info(
     `[OCSWrapper] Client registered with OCS. Service: ${serviceProductName} v${serviceVersion}, ` +

@@ -40,8 +40,7 @@ export class ReplyWaits {
     const { deviceId, settingName } = message as AwaitedReply
     for (const wait of waits) {
       const fits =
-        (wait.deviceId === undefined || wait.deviceId === deviceId) &&
-        (wait.settingName === undefined || wait.settingName === settingName)
+        (wait.deviceId === undefined || wait.deviceId === deviceId) && (wait.settingName === undefined || wait.settingName === settingName)
       if (fits) wait.resolve(message)
     }
     return true

@@ -4,11 +4,7 @@ import { log } from '#shared/log'
 import type { Incoming } from '#shared/ocs/messages'
 import type { Request } from '#shared/ocs/versioned'
 import { setAppAcknowledgedUpdate, setAppSoftwareUpdate } from '#shared/slices/appSettings'
-import {
-  updateAcknowledgedUpdate,
-  updateAvailableSoftwareUpdate,
-  type AvailableSoftwareUpdateRecord,
-} from '#shared/slices/devices'
+import { type AvailableSoftwareUpdateRecord, updateAcknowledgedUpdate, updateAvailableSoftwareUpdate } from '#shared/slices/devices'
 import { selectQuorraVersion } from '#shared/store/selectors'
 import type { AppStore } from '#shared/store/store'
 import { isVersionGreater, isZeroVersion } from './versions'
@@ -70,9 +66,7 @@ function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord,
   if (validation.isValid) {
     const version = target || availableVersion
     log.info(`${TAG} Dispatching app software update: ${version}`)
-    store.dispatch(
-      setAppSoftwareUpdate({ currentVersion: current ?? '', availableVersion: version, component, statuses }),
-    )
+    store.dispatch(setAppSoftwareUpdate({ currentVersion: current ?? '', availableVersion: version, component, statuses }))
     autoPostponeUpdate(offer, send, () => store.dispatch(setAppAcknowledgedUpdate({})))
   } else if (existing && target) {
     log.info(`${TAG} Preserving in-progress target version ${target} while status is ${status}`)

@@ -1,6 +1,6 @@
+import { z } from 'zod'
 import type { DeviceImageUrl } from '#shared/slices/devices'
 import type { WellbeingConfig } from '#shared/slices/wellbeing'
-import { z } from 'zod'
 
 // What the files hold besides the application settings.
 

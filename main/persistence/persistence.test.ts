@@ -176,7 +176,7 @@ describe('the language', () => {
   })
 })
 
-test('the theme is the system\'s while the user follows it', async () => {
+test("the theme is the system's while the user follows it", async () => {
   await (await start()).set('LogLevel', 'debug')
   system.dark = true
   const { value, set } = await start()
@@ -187,7 +187,12 @@ test('the theme is the system\'s while the user follows it', async () => {
 })
 
 test.each([
-  ['keeps the application from starting by itself', { Preload: '1' }, { LaunchOnStartup: true }, { LaunchOnStartup: false, LaunchMinimized: false }],
+  [
+    'keeps the application from starting by itself',
+    { Preload: '1' },
+    { LaunchOnStartup: true },
+    { LaunchOnStartup: false, LaunchMinimized: false },
+  ],
   ['until the user has chosen', { Preload: '1' }, { UsePreloadFlagForStartupValue: 'preloadUnlocked' }, { LaunchOnStartup: true }],
   ['forbids data sharing', { 'Tenant Token': 'token', noData: '1' }, { ShareData: true }, { ShareData: false }],
   ['shares data where nobody signs in', { 'Tenant Token': 'token' }, {}, { ShareData: true }],

@@ -7,8 +7,8 @@ import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
 import { msLogout } from '../meetings/ms-auth'
 import { authenticationApi } from '../session/cloud-session'
-import { loadApplicationSettings } from './application-settings'
-import { settingsFile } from './files'
+import { loadApplicationSettings } from '../storage/application-settings'
+import { settingsFile } from '../storage/files'
 
 const TAG = '[ApplicationSettingsSync]'
 
@@ -55,5 +55,4 @@ async function restoreDefaults(): Promise<void> {
 let restoring: Promise<void> | undefined
 
 /** Settings may change while the accounts are signed out, which must not start it again. */
-export const handleRestoreDefaults = (): Promise<void> =>
-  (restoring ??= restoreDefaults().finally(() => (restoring = undefined)))
+export const handleRestoreDefaults = (): Promise<void> => (restoring ??= restoreDefaults().finally(() => (restoring = undefined)))

@@ -1,9 +1,9 @@
-import { log } from '#shared/log'
-import { sessionSlice, upsertSessionState, type SessionState } from '#shared/slices/session'
-import { store } from '#shared/store/store'
 import { safeStorage } from 'electron'
 import { z } from 'zod'
-import { sessionFile } from './files'
+import { log } from '#shared/log'
+import { sessionSlice, type SessionState, upsertSessionState } from '#shared/slices/session'
+import { store } from '#shared/store/store'
+import { sessionFile } from '../storage/files'
 
 const TAG = '[AuthSessionSync]'
 

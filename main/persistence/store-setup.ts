@@ -1,8 +1,8 @@
-import { store } from '#shared/store/store'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
-import { getAppDataFolder } from '../lifecycle/folders'
+import { store } from '#shared/store/store'
 import { initializeRegistryConfig } from '../policy/registry-config'
+import { getAppDataFolder } from '../system/folders'
 import { PERSISTED_SLICES } from './persisted-slices'
 import { hydrateStore, startPersistence } from './persistence-manager'
 

@@ -1,7 +1,7 @@
-import { log } from '#shared/log'
-import { defaultAdminConfig, type AdminConfig } from '#shared/slices/adminConfig'
 import { existsSync } from 'node:fs'
-import { getProgramFilePath } from '../ocs/service-folders'
+import { log } from '#shared/log'
+import { type AdminConfig, defaultAdminConfig } from '#shared/slices/adminConfig'
+import { getProgramFilePath } from '../system/service-folders'
 import { readText } from './read-text'
 
 const TAG = '[AdminConfigSync]'

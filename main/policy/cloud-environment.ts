@@ -1,10 +1,10 @@
-import { VALID_ENVIRONMENTS, type EnvironmentName } from '#shared/constants/service'
-import { log } from '#shared/log'
-import { setCloudEnvironment, type EnvironmentConfig } from '#shared/slices/cloudEnvironment'
-import { store } from '#shared/store/store'
-import type { FSWatcher } from 'chokidar'
 import { existsSync } from 'node:fs'
-import { getProgramDataPath, getProgramFilePath } from '../ocs/service-folders'
+import type { FSWatcher } from 'chokidar'
+import { type EnvironmentName, VALID_ENVIRONMENTS } from '#shared/constants/service'
+import { log } from '#shared/log'
+import { type EnvironmentConfig, setCloudEnvironment } from '#shared/slices/cloudEnvironment'
+import { store } from '#shared/store/store'
+import { getProgramDataPath, getProgramFilePath } from '../system/service-folders'
 import { readText } from './read-text'
 import { buildEnvironmentSwitchScript } from './switch-script'
 
@@ -23,8 +23,7 @@ function unlessFolderIsUnknown(find: () => string): string {
   }
 }
 
-const getAppSettingsFilePath = (): string =>
-  process.platform === 'darwin' ? MAC_SETTINGS : getProgramFilePath('appsettings.json')
+const getAppSettingsFilePath = (): string => (process.platform === 'darwin' ? MAC_SETTINGS : getProgramFilePath('appsettings.json'))
 
 /** The settings that the device service's own file holds for an environment, all as text. */
 function readEnvironmentAppSettings(path: string, name: EnvironmentName): Record<string, string> {

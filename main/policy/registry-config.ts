@@ -1,25 +1,8 @@
 import { log } from '#shared/log'
 import { defaultRegistryConfig, type RegistryConfig } from '#shared/slices/registry'
+import { type InstallationValues, withoutToken } from './installation-values'
 
 const TAG = '[RegistryService]'
-
-/** What the installer wrote, as text. */
-export interface InstallationValues {
-  Version?: string
-  acceptEula?: string
-  tandrelVersion?: string
-  noData?: string
-  preload?: string
-  tenantToken?: string
-  launchMinimized?: string
-  email?: string
-  fullname?: string
-}
-
-export const withoutToken = ({ tenantToken, ...others }: { tenantToken?: string }) => ({
-  ...others,
-  ...(tenantToken && { tenantToken: '<hidden>' }),
-})
 
 export function toRegistryConfig(values: InstallationValues): RegistryConfig {
   const { acceptEula, tenantToken } = values

@@ -1,9 +1,9 @@
-import { log } from '#shared/log'
 import { readFile } from 'node:fs/promises'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { parse, parseBinary } from 'plist'
-import { withoutToken, type InstallationValues } from './registry-config'
+import { log } from '#shared/log'
+import { type InstallationValues, withoutToken } from './installation-values'
 
 const TAG = '[RegistryServiceMac]'
 const preferences = (name: string) => join(homedir(), 'Library', 'Preferences', name)
@@ -48,10 +48,7 @@ async function readPropertyList(path: string): Promise<Record<string, unknown>> 
   return content as Record<string, unknown>
 }
 
-export async function loadMacRegistryConfig(
-  files = FILES,
-  environment: NodeJS.ProcessEnv = process.env,
-): Promise<InstallationValues> {
+export async function loadMacRegistryConfig(files = FILES, environment: NodeJS.ProcessEnv = process.env): Promise<InstallationValues> {
   const values: InstallationValues = {}
   for (const path of files) {
     try {

@@ -2,7 +2,7 @@ import { execFile } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { promisify } from 'node:util'
-import { getProgramFilePath } from '../ocs/service-folders'
+import { getProgramFilePath } from '../system/service-folders'
 import { readText } from './read-text'
 
 type Values = Record<string, unknown>

@@ -1,6 +1,6 @@
 import { log } from '#shared/log'
-import type { InstallationValues } from './registry-config'
-import { withoutToken } from './registry-config'
+import type { InstallationValues } from './installation-values'
+import { withoutToken } from './installation-values'
 import { ReadRegistryValuesFromKey } from './registry-reader'
 
 const TAG = '[RegistryServiceWindows]'

@@ -1,10 +1,9 @@
-import { getProgramDataPath } from '../ocs/service-folders'
+import { getProgramDataPath } from '../system/service-folders'
 
 const REGISTRATION_FILES = ['AssignedHub', 'TenantId', 'OnboardingStatus']
 
 /** A path between double quotes, where the shells still look for variables. */
-const quoted = (fileName: string, special: RegExp, escape: string) =>
-  `"${getProgramDataPath(fileName).replace(special, `${escape}$&`)}"`
+const quoted = (fileName: string, special: RegExp, escape: string) => `"${getProgramDataPath(fileName).replace(special, `${escape}$&`)}"`
 
 function macScript(name: string): string[] {
   const path = (fileName: string) => quoted(fileName, /["$`\\]/g, '\\')

@@ -1,10 +1,10 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { translate } from '#shared/i18n/i18n'
 import { log as mainLog } from '#shared/log'
 import { postNotification } from '#shared/notifications/toasts'
 import { tokenRefreshStatusChanged } from '#shared/slices/session'
 import { selectAuthRefreshToken, selectAuthTokenExpiresAt, selectAuthUser } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { setTimeout as wait } from 'node:timers/promises'
 import { refreshAccessToken } from './tokens'
 
 const log = mainLog.scope('SESSION')

@@ -1,5 +1,5 @@
-import { log as mainLog } from '#shared/log'
 import { BrowserWindow } from 'electron'
+import { log as mainLog } from '#shared/log'
 import { iconPath } from '../windows/icons'
 import { withoutQuery } from './cloud-url'
 

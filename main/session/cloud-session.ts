@@ -1,5 +1,9 @@
+import type { PayloadActionCreator, UnsubscribeListener } from '@reduxjs/toolkit'
+import { app } from 'electron'
 import { log as mainLog } from '#shared/log'
 import {
+  type IotSession,
+  type MtrOnboardingStatus,
   mtrOnboardingStatusChanged,
   tokenRefreshStatusChanged,
   updateSessionIotSession,
@@ -7,8 +11,6 @@ import {
   updateSessionUserProfile,
   userSessionAdded,
   userSessionRemoved,
-  type IotSession,
-  type MtrOnboardingStatus,
 } from '#shared/slices/session'
 import {
   selectApplicationId,
@@ -21,13 +23,11 @@ import {
   selectQuorraVersion,
   selectUserSubject,
 } from '#shared/store/selectors'
-import { addAppListener, store, type RootState } from '#shared/store/store'
-import type { PayloadActionCreator, UnsubscribeListener } from '@reduxjs/toolkit'
-import { app } from 'electron'
+import { addAppListener, type RootState, store } from '#shared/store/store'
 import type { OCSWrapper } from '../ocs/client'
 import { OcsErrorCode } from '../ocs/errors'
-import { resetCloudOnlySettings } from '../persistence/application-settings'
 import { clearPolicyLocks } from '../policy/policy-locks'
+import { resetCloudOnlySettings } from '../storage/application-settings'
 import { getCloudAccessToken } from './access-token'
 import { clearSession, endSession, login, logout } from './authentication'
 import { forgetLoginLessLogin, isLoginLessAvailable, loginLess, updateLoginLessProfile } from './login-less'
@@ -80,7 +80,10 @@ class CloudSession {
     })
     this.listeners = [
       whenever(mayNameUser, () => this.nameUser()),
-      whenever((state) => !isRegistered(state), () => dispatch(mtrOnboardingStatusChanged())),
+      whenever(
+        (state) => !isRegistered(state),
+        () => dispatch(mtrOnboardingStatusChanged()),
+      ),
       on(userSessionAdded, () => mayNameUser(getState()) && this.registerCloudUser()),
       on(userSessionRemoved, () => this.forgetUser()),
       on(updateSessionUserProfile, () => this.askForInvitations()),
@@ -158,8 +161,7 @@ class CloudSession {
 
   private logUserOut(): void {
     const { proxyAgentVersion } = this
-    const isTold =
-      this.send({ type: 'MtrOnboardingReset' }) && this.send({ type: 'LogCurrentUserOut', tenantId: '', proxyAgentVersion })
+    const isTold = this.send({ type: 'MtrOnboardingReset' }) && this.send({ type: 'LogCurrentUserOut', tenantId: '', proxyAgentVersion })
     this.owesLogout = !isTold
   }
 

@@ -1,8 +1,8 @@
-import { log as mainLog } from '#shared/log'
 import { execFile } from 'node:child_process'
 import { hostname } from 'node:os'
 import { setTimeout as wait } from 'node:timers/promises'
 import { promisify } from 'node:util'
+import { log as mainLog } from '#shared/log'
 
 const log = mainLog.scope('SESSION')
 const RETRIES = 2

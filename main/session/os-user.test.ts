@@ -1,5 +1,5 @@
-import { setLogWriter } from '#shared/log'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { setLogWriter } from '#shared/log'
 import { createDefaultAuthProfile, osProfileHelpers } from './os-profile'
 import { queryOsUserProfile } from './os-user-query'
 
@@ -26,7 +26,12 @@ describe('on Windows', () => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
     vi.stubEnv('USERNAME', 'ana & calc')
     Object.assign(outputs, { '/user': `User Name: vexo\\ana\r\nSID:       ${sid}\r\n`, '/upn': 'ana@vexo.com\r\n' })
-    expect(await queryOsUserProfile()).toMatchObject({ userName: 'ana & calc', userSid: expected, userFqdn: undefined, userEmail: 'ana@vexo.com' })
+    expect(await queryOsUserProfile()).toMatchObject({
+      userName: 'ana & calc',
+      userSid: expected,
+      userFqdn: undefined,
+      userEmail: 'ana@vexo.com',
+    })
     expect(commands.flat().join()).not.toContain('calc')
     vi.unstubAllEnvs()
   })

@@ -3,7 +3,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Request } from '#shared/ocs/versioned'
 import type { RootState } from '#shared/store/store'
 
-const world = vi.hoisted(() => ({ waits: [] as number[], isProviderReachable: true, visit: async (_url: string, _page: EventEmitter) => {} }))
+const world = vi.hoisted(() => ({
+  waits: [] as number[],
+  isProviderReachable: true,
+  visit: async (_url: string, _page: EventEmitter) => {},
+}))
 
 vi.mock('node:timers/promises', () => ({ setTimeout: async (ms: number) => void world.waits.push(ms) }))
 vi.mock('./os-user-query', () => ({

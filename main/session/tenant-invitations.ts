@@ -1,9 +1,5 @@
 import { log as mainLog } from '#shared/log'
-import {
-  clearSettingCategoryNotification,
-  postNotificationI18n,
-  postSettingCategoryNotification,
-} from '#shared/notifications/toasts'
+import { clearSettingCategoryNotification, postNotificationI18n, postSettingCategoryNotification } from '#shared/notifications/toasts'
 import type { Incoming } from '#shared/ocs/messages'
 import { setSettingMetadata } from '#shared/slices/appSettings'
 import {
@@ -13,11 +9,7 @@ import {
   removeAcceptedInvitation,
   removeTenantInvitation,
 } from '#shared/slices/tenantInvitation'
-import {
-  selectAcceptedInvitationById,
-  selectPendingInvitationById,
-  selectPendingInvitations,
-} from '#shared/store/selectors'
+import { selectAcceptedInvitationById, selectPendingInvitationById, selectPendingInvitations } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import type { Send } from '../ocs/software-updates'
 

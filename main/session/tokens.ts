@@ -1,9 +1,9 @@
+import { z } from 'zod'
 import { log as mainLog } from '#shared/log'
-import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
 import type { AuthProfile, AuthTokens } from '#shared/slices/session'
+import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { z } from 'zod'
 import { cloudUrl } from './cloud-url'
 
 const log = mainLog.scope('SESSION')

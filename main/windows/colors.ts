@@ -2,8 +2,7 @@ type Rgb = [red: number, green: number, blue: number]
 
 const clamp = (value: number, most: number) => Math.min(Math.max(value, 0), most)
 
-const toHex = (channels: number[]) =>
-  `#${channels.map((channel) => Math.round(channel).toString(16).padStart(2, '0')).join('')}`
+const toHex = (channels: number[]) => `#${channels.map((channel) => Math.round(channel).toString(16).padStart(2, '0')).join('')}`
 
 /** The first three parts of a colour function's arguments; the alpha doesn't count. */
 function firstThreeParts(color: string): [string, string, string] | undefined {

@@ -1,5 +1,5 @@
 import type { BrowserWindow } from 'electron'
-import { isPageUrl } from './page'
+import { isPageUrl } from '../ipc/page'
 
 /** The window shows our page and nothing else, and the page may use the camera and nothing else. */
 export function guardPage({ webContents }: BrowserWindow): void {

@@ -1,8 +1,8 @@
-import { log } from '#shared/log'
 import { BrowserWindow } from 'electron'
+import { log } from '#shared/log'
+import { BRIDGE_SCRIPT, FIRST_ROUTE, PAGE_FILE } from '../ipc/page'
 import { guardPage } from './guard-page'
 import { iconPath } from './icons'
-import { BRIDGE_SCRIPT, FIRST_ROUTE, PAGE_FILE } from './page'
 import { backgroundColor, followSystemTheme, requestTitleBarColors, titleBarOverlay } from './title-bar'
 
 const SIZE = { width: 1000, height: 675, minWidth: 900, minHeight: 608 }
@@ -46,9 +46,7 @@ function createMainWindow(): BrowserWindow {
     if (mainWindow === window) mainWindow = undefined
   })
   log.info(`Loading Production File: ${PAGE_FILE} with hash: ${FIRST_ROUTE}, icon: ${icon}, bridge: ${BRIDGE_SCRIPT}`)
-  window
-    .loadFile(PAGE_FILE, { hash: FIRST_ROUTE })
-    .catch((error: unknown) => log.error('Could not load the page:', error))
+  window.loadFile(PAGE_FILE, { hash: FIRST_ROUTE }).catch((error: unknown) => log.error('Could not load the page:', error))
   log.info('Main application window created.')
   return window
 }
@@ -89,11 +87,7 @@ export function showMainWindow(): BrowserWindow {
 /** The application stays in the tray. */
 export function closeMainWindow(): void {
   const window = getMainWindow()
-  log.info(
-    window
-      ? 'Closing main window.'
-      : 'Attempted to close main window, but it does not exist or is destroyed.',
-  )
+  log.info(window ? 'Closing main window.' : 'Attempted to close main window, but it does not exist or is destroyed.')
   window?.close()
 }
 

@@ -1,6 +1,6 @@
-import { setLogWriter } from '#shared/log'
 import type { WebContents } from 'electron'
 import { expect, test, vi } from 'vitest'
+import { setLogWriter } from '#shared/log'
 import { handleRendererListenersReady, waitForRendererListeners } from './page-listeners'
 
 test('start-up doesn’t wait for a page that was faster than the host', async () => {

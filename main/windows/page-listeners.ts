@@ -1,6 +1,6 @@
-import { log } from '#shared/log'
-import type { WebContents } from 'electron'
 import { setTimeout } from 'node:timers/promises'
+import type { WebContents } from 'electron'
+import { log } from '#shared/log'
 
 const LONGEST_WAIT = 5000
 

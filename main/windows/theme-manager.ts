@@ -1,7 +1,7 @@
+import { nativeTheme } from 'electron'
 import { selectSettingValue, setApplicationSetting, toBoolean } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
 import { store } from '#shared/store/store'
-import { nativeTheme } from 'electron'
 import { getMainWindow } from './main-window'
 
 const RELOAD_DELAY = 100

@@ -1,7 +1,7 @@
-import type { TitleBarColors } from '#bridge/contract'
-import { log } from '#shared/log'
 import type { BrowserWindow } from 'electron'
 import { nativeTheme } from 'electron'
+import type { TitleBarColors } from '#bridge/contract'
+import { log } from '#shared/log'
 import { push } from '../ipc/push'
 import { darkenColor, normalizeColorToHex } from './colors'
 
@@ -33,12 +33,9 @@ function attempt(what: string, action: () => void): void {
 
 /** Gives the title bar the colours that the page sends. */
 export function handleThemeUpdate(window: BrowserWindow, colors: TitleBarColors): void {
-  const shade = (color?: string) =>
-    color && colors.dimmed && !colors.highContrastActive ? darkenColor(color, DIMMING) : color
+  const shade = (color?: string) => (color && colors.dimmed && !colors.highContrastActive ? darkenColor(color, DIMMING) : color)
   const symbolColor = shade(colors.symbolColor)
-  attempt('colour the title bar', () =>
-    window.setTitleBarOverlay?.({ color: shade(colors.color), symbolColor, height: HEIGHT }),
-  )
+  attempt('colour the title bar', () => window.setTitleBarOverlay?.({ color: shade(colors.color), symbolColor, height: HEIGHT }))
   const accentColor = normalizeColorToHex(symbolColor)
   if (accentColor) attempt('set the accent colour', () => window.setAccentColor?.(accentColor))
 }
@@ -51,8 +48,7 @@ export function requestTitleBarColors(window: BrowserWindow): void {
 export function followSystemTheme(window: BrowserWindow): void {
   const onThemeChange = () => {
     const hasSystemColors = process.platform === 'win32' && nativeTheme.shouldUseHighContrastColors
-    if (!hasSystemColors)
-      attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
+    if (!hasSystemColors) attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
     // The application's theme may be another than the system's, and a dialog may dim it.
     requestTitleBarColors(window)
   }

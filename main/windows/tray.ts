@@ -1,6 +1,6 @@
+import { app, Menu, nativeImage, Tray } from 'electron'
 import { translate } from '#shared/i18n/i18n'
 import { log } from '#shared/log'
-import { app, Menu, nativeImage, Tray } from 'electron'
 import { iconPath } from './icons'
 import { showMainWindow } from './main-window'
 

@@ -35,9 +35,7 @@ export function App() {
       <ThemeProvider />
       <NetworkMonitoringProvider />
       <Suspense>
-        {start.screen === SCREEN_EULA && (
-          <EulaScreen onAccept={() => void setApplicationSetting('EulaAccepted', true)} />
-        )}
+        {start.screen === SCREEN_EULA && <EulaScreen onAccept={() => void setApplicationSetting('EulaAccepted', true)} />}
         {start.screen === SCREEN_LOGIN && <Login onNavigateToWelcome={start.showWelcome} />}
         {start.screen === SCREEN_WELCOME && <Welcome onComplete={start.showMain} />}
         {start.screen === SCREEN_MAIN && (

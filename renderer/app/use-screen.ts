@@ -1,12 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
 import { selectSettingValue, selectUserAnsweredShareData, toBoolean } from '#shared/app-settings/selectors'
-import {
-  selectIsEulaAccepted,
-  selectMtrOnboardingStatus,
-  selectTenantToken,
-  selectUserEmail,
-} from '#shared/store/selectors'
+import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
+import { selectIsEulaAccepted, selectMtrOnboardingStatus, selectTenantToken, selectUserEmail } from '#shared/store/selectors'
 import { useAppSelector } from '../state'
 import { initialScreen, nextScreen, type Screen } from './screens'
 import { useDataCollectionOff, useRecordShareData } from './start/share-data'
@@ -41,10 +36,7 @@ export function useScreen() {
 
   // An answer alone moves nobody on: whoever asked the question does that.
   const decide = useEffectEvent(() => setScreen(nextScreen(inputs, screen)))
-  useEffect(
-    () => decide(),
-    [eulaAccepted, initialLoginCompleted, isSignedIn, hasTenantToken, onboarding, onboardingWaitElapsed],
-  )
+  useEffect(() => decide(), [eulaAccepted, initialLoginCompleted, isSignedIn, hasTenantToken, onboarding, onboardingWaitElapsed])
 
   const isOnLogin = useEffectEvent(() => screen === SCREEN_LOGIN)
   useEffect(() => {

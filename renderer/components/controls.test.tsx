@@ -68,7 +68,9 @@ test('a slider reports its value once, when it is let go, whatever the device re
 
 test('a slider takes a value from a screen reader, and drops one that it was locked on', () => {
   const commit = vi.fn()
-  const slider = (disabled: boolean) => <SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} disabled={disabled} />
+  const slider = (disabled: boolean) => (
+    <SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} disabled={disabled} />
+  )
   const { rerender } = render(slider(false))
   const field = screen.getByRole<HTMLInputElement>('slider')
   fireEvent.change(field, { target: { value: 6 } })

@@ -1,4 +1,4 @@
-import { useEffect, useRef, type RefObject } from 'react'
+import { type RefObject, useEffect, useRef } from 'react'
 
 /** Gives the focus to the control that opened something, when what was open has taken the focus with it. */
 export function useFocusAfter(isOpen: boolean, opener: RefObject<HTMLElement | null>) {

@@ -1,7 +1,7 @@
 // Every shared control in its states, for developers. Not part of the application; open it with `npx vite renderer/gallery`.
 import '#bridge/double.setup'
 import i18next from 'i18next'
-import { useState, type ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import { initReactI18next } from 'react-i18next'
 import { Provider } from 'react-redux'
@@ -24,8 +24,8 @@ import { TabButtons, TabContent } from '../components/Tabs/Tabs'
 import { TextInputField } from '../components/TextInputField/TextInputField'
 import { ToggleSwitch } from '../components/ToggleSwitch/ToggleSwitch'
 import { Tooltip } from '../components/Tooltip/Tooltip'
-import '../theme/global.css'
 import { ThemeProvider } from '../theme/ThemeProvider'
+import '../theme/global.css'
 import styles from './gallery.module.css'
 
 const COUNTRIES = ['Australia', 'Austria', 'Belgium', 'Brazil', 'Canada', 'Chile', 'Denmark', 'Finland', 'France', 'Germany', 'Ireland']
@@ -68,7 +68,9 @@ function Dialogs() {
             <DropdownSelect ariaLabel="Country" options={COUNTRIES.map((value) => ({ value }))} value="France" changeSelection={() => {}} />
             <SliderComponent ariaLabel="Volume" min={0} max={100} value={20} onCommit={() => {}} />
             <Held start="">
-              {(value, set) => <SearchableDropdown options={COUNTRIES.map((label) => ({ value: label, label }))} value={value} onChange={set} searchable />}
+              {(value, set) => (
+                <SearchableDropdown options={COUNTRIES.map((label) => ({ value: label, label }))} value={value} onChange={set} searchable />
+              )}
             </Held>
           </ModalContent>
           <ModalButtons>
@@ -99,7 +101,11 @@ function Gallery() {
   return (
     <Page
       title="Controls"
-      actions={<Held start={false}>{(dark, set) => <CheckBox id="dark" label="Dark" checked={dark} func={(event) => (set(!dark), toggleTheme(event))} />}</Held>}
+      actions={
+        <Held start={false}>
+          {(dark, set) => <CheckBox id="dark" label="Dark" checked={dark} func={(event) => (set(!dark), toggleTheme(event))} />}
+        </Held>
+      }
     >
       <Section title="Buttons">
         {(['primary', 'secondary', 'quiet', 'link'] as const).flatMap((variant) => [
@@ -122,24 +128,39 @@ function Gallery() {
         ))}
         <ToggleSwitch ariaLabel="Off and disabled" checked={false} disabled func={() => {}} />
         <ToggleSwitch ariaLabel="On and disabled" checked disabled func={() => {}} />
-        <Held start={true as boolean}>{(checked, set) => <CheckBox id="remind" label="Remind me" checked={checked} func={() => set(!checked)} />}</Held>
+        <Held start={true as boolean}>
+          {(checked, set) => <CheckBox id="remind" label="Remind me" checked={checked} func={() => set(!checked)} />}
+        </Held>
         <CheckBox id="unchecked" label="Unchecked" checked={false} func={() => {}} />
         <CheckBox id="read-only" label="Read-only" checked readOnly func={() => {}} />
         <CheckBox id="disabled" label="Disabled" checked disabled func={() => {}} />
         <Held start="a">
-          {(value, set) => ['a', 'b'].map((id) => <RadioButton key={id} name="group" ariaLabel={id} checked={value === id} func={() => set(id)} />)}
+          {(value, set) =>
+            ['a', 'b'].map((id) => <RadioButton key={id} name="group" ariaLabel={id} checked={value === id} func={() => set(id)} />)
+          }
         </Held>
         <RadioButton ariaLabel="Disabled" checked disabled func={() => {}} />
       </Section>
       <Section title="Text fields">
-        <Held start="">{(text, set) => <TextInputField id="name" ariaLabel="Name" editText={text} onChange={set} placeholder="Device name" submitText="Apply" />}</Held>
+        <Held start="">
+          {(text, set) => (
+            <TextInputField id="name" ariaLabel="Name" editText={text} onChange={set} placeholder="Device name" submitText="Apply" />
+          )}
+        </Held>
         <Held start="secret">{(text, set) => <TextInputField ariaLabel="Password" editText={text} onChange={set} hideInput />}</Held>
         <TextInputField ariaLabel="Invalid" editText="300.1.1.1" onChange={() => {}} invalid />
         <TextInputField ariaLabel="Disabled" editText="Disabled" onChange={() => {}} disabled />
       </Section>
       <Section title="Lists">
         <Held start="Medium">
-          {(value, set) => <DropdownSelect ariaLabel="Size" options={['Small', 'Medium', 'Large'].map((size) => ({ value: size }))} value={value} changeSelection={set} />}
+          {(value, set) => (
+            <DropdownSelect
+              ariaLabel="Size"
+              options={['Small', 'Medium', 'Large'].map((size) => ({ value: size }))}
+              value={value}
+              changeSelection={set}
+            />
+          )}
         </Held>
         <DropdownSelect ariaLabel="Unknown value" options={[{ value: 'Small' }]} value="Gigantic" changeSelection={() => {}} />
         <DropdownSelect ariaLabel="Disabled" placeholder="Select" disabled changeSelection={() => {}} />
@@ -160,13 +181,33 @@ function Gallery() {
         ))}
       </Section>
       <Section title="Sliders">
-        <Held start={40}>{(value, set) => <SliderComponent id="volume" ariaLabel="Volume" min={0} max={100} value={value} onCommit={set} />}</Held>
+        <Held start={40}>
+          {(value, set) => <SliderComponent id="volume" ariaLabel="Volume" min={0} max={100} value={value} onCommit={set} />}
+        </Held>
         <Held start={false}>
-          {(auto, set) => <SliderComponent id="focus" ariaLabel="Focus" min={0} max={100} value={70} onCommit={() => {}} autoEnabled={auto} onClickAuto={() => set(!auto)} />}
+          {(auto, set) => (
+            <SliderComponent
+              id="focus"
+              ariaLabel="Focus"
+              min={0}
+              max={100}
+              value={70}
+              onCommit={() => {}}
+              autoEnabled={auto}
+              onClickAuto={() => set(!auto)}
+            />
+          )}
         </Held>
         <Held start={[8, 17] as [number, number]}>
           {([lower, upper], set) => (
-            <DualRange min={0} max={24} lower={lower} upper={upper} labelsMergeInterval={5} changeValue={(which, value) => set(which === 'lower' ? [value, upper] : [lower, value])} />
+            <DualRange
+              min={0}
+              max={24}
+              lower={lower}
+              upper={upper}
+              labelsMergeInterval={5}
+              changeValue={(which, value) => set(which === 'lower' ? [value, upper] : [lower, value])}
+            />
           )}
         </Held>
       </Section>
@@ -174,13 +215,24 @@ function Gallery() {
         <Held start={0}>
           {(tab, set) => (
             <div>
-              <TabButtons ariaLabel="Device" tabnames={['Overview', 'Microphone', 'Settings', 'Resources']} activeTab={tab} setActiveTab={set} disabledTabs={[2]} />
+              <TabButtons
+                ariaLabel="Device"
+                tabnames={['Overview', 'Microphone', 'Settings', 'Resources']}
+                activeTab={tab}
+                setActiveTab={set}
+                disabledTabs={[2]}
+              />
               <TabContent tabcontent={['The device at a glance.', 'How you sound.', '', 'What to read.']} activeTab={tab} />
             </div>
           )}
         </Held>
         {(['bottom', 'top', 'right'] as const).map((placement) => (
-          <Tooltip key={placement} content="Your organization manages this setting." placement={placement} usePortal={placement === 'right'}>
+          <Tooltip
+            key={placement}
+            content="Your organization manages this setting."
+            placement={placement}
+            usePortal={placement === 'right'}
+          >
             <Button>{placement}</Button>
           </Tooltip>
         ))}
@@ -189,7 +241,13 @@ function Gallery() {
         <Held start="">
           {(file, set) => <FileSelect id="file" selectedFile={file} setSelectedFile={set} selectTitle="Select File" fileFilters={[]} />}
         </Held>
-        <FileSelect id="chosen" selectedFile="/home/ann/Downloads/room-configuration.xml" setSelectedFile={() => {}} selectTitle="Select File" fileFilters={[]} />
+        <FileSelect
+          id="chosen"
+          selectedFile="/home/ann/Downloads/room-configuration.xml"
+          setSelectedFile={() => {}}
+          selectTitle="Select File"
+          fileFilters={[]}
+        />
       </Section>
       <Section title="Dialogs">
         <Dialogs />

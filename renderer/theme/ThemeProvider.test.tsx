@@ -79,7 +79,12 @@ test('increased contrast makes surfaces and text black and white, and leaves ale
   expect(property('--alerts-positive-text')).toBe('#49D25F')
   expect(property('--welcome-gradient')).toBe('#2A343D')
   expect(document.documentElement.dataset.highContrast).toBe('macos')
-  expect(send).toHaveBeenLastCalledWith('updateTitleBar', { color: '#000000', symbolColor: '#FFFFFF', dimmed: false, highContrastActive: true })
+  expect(send).toHaveBeenLastCalledWith('updateTitleBar', {
+    color: '#000000',
+    symbolColor: '#FFFFFF',
+    dimmed: false,
+    highContrastActive: true,
+  })
 })
 
 test('forced colours replace the tokens by system colours', () => {

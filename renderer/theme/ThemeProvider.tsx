@@ -3,13 +3,7 @@ import { setForcedColorsActive, setHighContrastActive, setModalOpen, setWelcomeP
 import { desktopBridge } from '../bridge'
 import { useAppDispatch, useAppSelector, useDarkMode } from '../state'
 import { applyTheme } from './apply-theme'
-import {
-  isContrastIncreased,
-  isHighContrastMode,
-  setupHighContrastListener,
-  titlebarColors,
-  watchIncreasedContrast,
-} from './high-contrast'
+import { isContrastIncreased, isHighContrastMode, setupHighContrastListener, titlebarColors, watchIncreasedContrast } from './high-contrast'
 
 /** Keeps the page's colours and the window's title bar in step with the chosen theme and the system's contrast. Draws nothing. */
 export function ThemeProvider() {

@@ -37,7 +37,14 @@ function resolveCssColorToHex(color: string): string | undefined {
     const computed = getComputedStyle(element)[property]
     element.remove()
     const channels = /^rgba?\((\d+),\s*(\d+),\s*(\d+)/.exec(computed)?.slice(1)
-    return channels && '#' + channels.map((channel) => Number(channel).toString(16).padStart(2, '0')).join('').toUpperCase()
+    return (
+      channels &&
+      '#' +
+        channels
+          .map((channel) => Number(channel).toString(16).padStart(2, '0'))
+          .join('')
+          .toUpperCase()
+    )
   } catch {
     return undefined
   }

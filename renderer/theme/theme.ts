@@ -148,7 +148,11 @@ export const theme = {
   toastNegativeText: { light: c.toastNegativeTextLight, dark: c.toastNegativeTextDark, forced: 'CanvasText' },
   toastNeutralText: { light: c.toastNeutralTextLight, dark: c.toastNeutralTextDark, forced: 'CanvasText' },
   notificationIndicator: { light: c.notificationIndicatorLight, dark: c.notificationIndicatorDark, forced: 'Canvas' },
-  notificationIndicatorCounter: { light: c.notificationIndicatorCounterLight, dark: c.notificationIndicatorCounterDark, forced: 'ButtonText' },
+  notificationIndicatorCounter: {
+    light: c.notificationIndicatorCounterLight,
+    dark: c.notificationIndicatorCounterDark,
+    forced: 'ButtonText',
+  },
   wellbeingPausedText: { light: c.wellbeingPausedTextLight, dark: c.wellbeingPausedTextDark, forced: 'GrayText' },
   wellbeingSourceText: { light: c.textColorSecondaryLight, dark: c.textColorSecondaryDark, forced: 'CanvasText' },
   batteryColorSecondary: { light: c.batteryColorSecondaryLight, dark: c.batteryColorSecondaryDark, forced: 'GrayText' },

@@ -1,5 +1,5 @@
 import { log } from '../log'
-import { uiEvents, type AnalyticsEventAction, type EventOrigin, type EventParams, type UiEventName } from './events'
+import { type AnalyticsEventAction, type EventOrigin, type EventParams, type UiEventName, uiEvents } from './events'
 
 type DispatchEvent = (action: AnalyticsEventAction) => unknown
 

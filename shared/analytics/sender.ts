@@ -12,8 +12,7 @@ export interface IdentityStorage {
   setItem(key: string, value: string): void
 }
 
-const isEvent = (action: unknown): action is AnalyticsEventAction =>
-  (action as { type?: unknown }).type === 'ANALYTICS_EVENT'
+const isEvent = (action: unknown): action is AnalyticsEventAction => (action as { type?: unknown }).type === 'ANALYTICS_EVENT'
 
 /** Hands the events of both halves to the device service, while the user agrees to share data. */
 export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<object, RootState> {

@@ -1,8 +1,8 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { AppSettingsState, SettingEntry } from '../slices/appSettings'
 import type { RootState } from '../store/store'
-import { applicationSettingIds, isApplicationSettingId, SETTINGS_TABLE } from './table'
 import type { ApplicationSettingId, ApplicationSettingValue } from './table'
+import { applicationSettingIds, isApplicationSettingId, SETTINGS_TABLE } from './table'
 
 /** Flags also arrive as text and numbers, from settings files and the administrator. */
 export function toBoolean(value: unknown): boolean {
@@ -14,13 +14,10 @@ export function toBoolean(value: unknown): boolean {
 
 export const selectApplicationSettings = (state: RootState) => state.appSettingsReducer
 
-export const selectSettingValue = <Id extends ApplicationSettingId>(
-  state: RootState,
-  id: Id,
-): AppSettingsState[Id]['value'] => state.appSettingsReducer[id].value
+export const selectSettingValue = <Id extends ApplicationSettingId>(state: RootState, id: Id): AppSettingsState[Id]['value'] =>
+  state.appSettingsReducer[id].value
 
-const flag = (id: ApplicationSettingId, absent: boolean) => (state: RootState) =>
-  toBoolean(selectSettingValue(state, id) ?? absent)
+const flag = (id: ApplicationSettingId, absent: boolean) => (state: RootState) => toBoolean(selectSettingValue(state, id) ?? absent)
 
 export const selectEulaAcceptedByUser = flag('EulaAccepted', false)
 export const selectLaunchOnStartupSetting = flag('LaunchOnStartup', false)
@@ -37,8 +34,7 @@ export const selectUsePreloadFlagForStartupValue = (state: RootState): boolean =
 export const selectAvailableAppSoftwareUpdate = (state: RootState) => state.appSettingsReducer.availableAppSoftwareUpdate
 
 const NO_SOFTPHONES: ApplicationSettingValue<'SoftphonesAndMediaPlayersEnabled'> = []
-export const selectSoftphonesList = (state: RootState) =>
-  selectSettingValue(state, 'SoftphonesAndMediaPlayersEnabled') ?? NO_SOFTPHONES
+export const selectSoftphonesList = (state: RootState) => selectSettingValue(state, 'SoftphonesAndMediaPlayersEnabled') ?? NO_SOFTPHONES
 
 const COOLDOWN_DEFAULT = SETTINGS_TABLE.LowBatteryNotificationCooldownMinutes.defaultValue
 const COOLDOWN_MAX = 24 * 60

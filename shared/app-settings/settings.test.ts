@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { setSetting, setSettingMetadata, setSoftphonesList } from '../slices/appSettings'
 import { store } from '../store/store'
 import {
+  type ApplicationSettingId,
   selectLowBatteryNotificationCooldownMinutes,
   selectSoftphonesList,
   setApplicationSetting,
   setApplicationSettingsBulk,
   toBoolean,
-  type ApplicationSettingId,
 } from './settings'
 
 vi.mock('../log')
@@ -78,7 +78,11 @@ test.each([
   expect(selectLowBatteryNotificationCooldownMinutes(store.getState())).toBe(minutes)
 })
 
-test.each([['TRUE', true], ['yes', false], [0, false], [2, true], [null, false], [undefined, false]])(
-  '%j as a flag is %s',
-  (value, flag) => expect(toBoolean(value)).toBe(flag),
-)
+test.each([
+  ['TRUE', true],
+  ['yes', false],
+  [0, false],
+  [2, true],
+  [null, false],
+  [undefined, false],
+])('%j as a flag is %s', (value, flag) => expect(toBoolean(value)).toBe(flag))

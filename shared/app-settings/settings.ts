@@ -2,7 +2,7 @@ import { SettingChangeSource, SettingStatus } from '../constants/settings'
 import { log } from '../log'
 import { setSetting, setSettingsBulk, type SettingEntry } from '../slices/appSettings'
 import { store } from '../store/store'
-import { isApplicationSettingId, type ApplicationSettingId, type ApplicationSettingValue } from './table'
+import { type ApplicationSettingId, type ApplicationSettingValue, isApplicationSettingId } from './table'
 
 export * from './selectors'
 export * from './table'

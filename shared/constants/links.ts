@@ -1,3 +1,6 @@
+/** Addresses of this kind open the application. */
+export const APP_URL_SCHEME = 'quorra'
+
 export const EULA_URL = 'https://www.vexo.example/legal/eula'
 export const PRIVACY_POLICY_URL = 'https://www.vexo.example/legal/privacy'
 export const TERMS_OF_SERVICE = 'https://info.orvel.example/terms-of-service'

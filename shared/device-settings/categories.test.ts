@@ -14,12 +14,15 @@ describe('settings that two categories list', () => {
     ['call tones stand alone', ['Answering Call', 'Incoming Call'], [['General', 'Answering Call', 'Incoming Call']]],
     ['call tones under "Calls"', ['Answering Call', 'Incoming Call', 'Calls'], [['Voice Prompts & Tones', 'Calls']]],
     ['a reminder alone', ['Hold Reminder'], [['General', 'Hold Reminder']]],
+    ['a reminder managed with the others', ['Hold Reminder', 'Manage All'], [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']]],
     [
-      'a reminder managed with the others',
-      ['Hold Reminder', 'Manage All'],
-      [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']],
+      'restarting',
+      ['Restart Device', 'Factory Reset'],
+      [
+        ['Admin', 'Restart Device'],
+        ['Reset Device', 'Factory Reset'],
+      ],
     ],
-    ['restarting', ['Restart Device', 'Factory Reset'], [['Admin', 'Restart Device'], ['Reset Device', 'Factory Reset']]],
   ])('%s', (_, names, expected) => expect(shown(settings(...names))).toEqual(expected))
 })
 

@@ -13,13 +13,11 @@ import type { SettingCategory, SettingCategoryDefinition, SettingDefinition, UiS
 
 // A category and its rows stay the same objects until one of their settings changes.
 const dress = weakMapMemoize(mergeDefinition)
-const categoryOf = weakMapMemoize(
-  ({ order, category }: SettingCategoryDefinition, ...settings: UiSetting[]): SettingCategory => ({
-    order,
-    category,
-    settings,
-  }),
-)
+const categoryOf = weakMapMemoize(({ order, category }: SettingCategoryDefinition, ...settings: UiSetting[]): SettingCategory => ({
+  order,
+  category,
+  settings,
+}))
 
 const byOrder = (a: { order: number }, b: { order: number }) => a.order - b.order
 

@@ -32,7 +32,14 @@ describe('a compound setting', () => {
     const { valueCompound, controlType } = translateBaseSetting(upsertCompoundMetadata(record, compound))
     expect(controlType).toBe('REMOTE_LOGGING')
     expect(valueCompound).toMatchObject([
-      { id: 'Remote Logging Status', valueEnum: 'registered', valueInt: undefined, controlType: 'DROPDOWN_W_ICONS', order: 99, hideTitle: true },
+      {
+        id: 'Remote Logging Status',
+        valueEnum: 'registered',
+        valueInt: undefined,
+        controlType: 'DROPDOWN_W_ICONS',
+        order: 99,
+        hideTitle: true,
+      },
       { id: 'Remote Logging Port', valueString: undefined, controlType: 'TEXT_FIELD_ADVANCED', order: 4, meta: { readable: true } },
     ])
     expect(valueCompound[1]?.regexPattern?.test('51x')).toBe(false)
@@ -46,9 +53,5 @@ describe('a compound setting', () => {
 
 it('finds the texts of a setting under either of its names', () => {
   const textKey = (name: string) => translateBaseSetting({ name }).textKey
-  expect(['0x0C90', '0xC90', 'Sidetone'].map(textKey)).toEqual([
-    'DeviceSettings.0xC90',
-    'DeviceSettings.0xC90',
-    'DeviceSettings.Sidetone',
-  ])
+  expect(['0x0C90', '0xC90', 'Sidetone'].map(textKey)).toEqual(['DeviceSettings.0xC90', 'DeviceSettings.0xC90', 'DeviceSettings.Sidetone'])
 })

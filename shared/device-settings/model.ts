@@ -18,8 +18,7 @@ const DEFAULT_CONTROL_TYPES: Record<string, ControlType | undefined> = {
 }
 
 /** The input of a setting whose definition names none; structured values have none. */
-export const getDefaultControlType = (dataType?: string | null): ControlType | undefined =>
-  DEFAULT_CONTROL_TYPES[dataType ?? '']
+export const getDefaultControlType = (dataType?: string | null): ControlType | undefined => DEFAULT_CONTROL_TYPES[dataType ?? '']
 
 /** How a setting is presented, by its definition or by default. */
 export const settingDefinitionFields = (definition: SettingDefinition | undefined, dataType?: string | null) => ({
@@ -45,8 +44,7 @@ export const mergeDefinition = (setting: UiSetting, definition: SettingDefinitio
 })
 
 /** Whether the settings panel may show the setting at all. */
-export const isSettingExposed = ({ meta }: UiSetting): boolean =>
-  meta !== undefined && !meta.hidden && (meta.readable || meta.writable)
+export const isSettingExposed = ({ meta }: UiSetting): boolean => meta !== undefined && !meta.hidden && (meta.readable || meta.writable)
 
 /** A limit that the device gives as null has a usual value; a missing one stays missing. */
 const unlessNull = <T>(value: T | null | undefined, whenNull: T): T | undefined => (value === null ? whenNull : value)
@@ -94,10 +92,7 @@ const translateValues = (from: DeviceSettingRecord | CompoundMember) => ({
 })
 
 /** A member of a compound setting. Without the members' metadata it is a bare value that the panel doesn't show. */
-function translateCompoundSetting(
-  member: CompoundMember,
-  memberMetas?: readonly CompoundMemberMeta[] | null,
-): UiSetting {
+function translateCompoundSetting(member: CompoundMember, memberMetas?: readonly CompoundMemberMeta[] | null): UiSetting {
   const meta = memberMetas?.find(({ name }) => name === member.name)
   const definition = (memberMetas && settingDefinitions.get(member.name)) ?? {
     id: member.name,
@@ -135,10 +130,7 @@ export const metaOnlySetting = (name: string, meta: DeviceSettingMeta): DeviceSe
 })
 
 /** Devices may leave out members that have no value yet; those come after the reported ones, without a value. */
-export function upsertCompoundMetadata(
-  record: DeviceSettingRecord,
-  memberMetas: readonly CompoundMemberMeta[],
-): DeviceSettingRecord {
+export function upsertCompoundMetadata(record: DeviceSettingRecord, memberMetas: readonly CompoundMemberMeta[]): DeviceSettingRecord {
   const reported = record.value_compound ?? []
   const missing = memberMetas.filter(({ name }) => !reported.some((member) => member.name === name))
   return { ...record, value_compound: [...reported, ...missing.map(({ name, type }) => ({ name, type }))] }

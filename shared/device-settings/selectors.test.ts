@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { updateSetting, updateSettingsMetadata, updateSettings } from '../slices/devices'
+import { updateSetting, updateSettings, updateSettingsMetadata } from '../slices/devices'
 import { store } from '../store/store'
 import {
   selectCategorizedDeviceSettingsMetadata,

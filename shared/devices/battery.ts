@@ -1,10 +1,10 @@
-import type { UiSetting } from '../device-settings/types'
 import {
   DEVICE_SETTING_BATTERY_CHARGE_STATE,
   DEVICE_SETTING_BATTERY_CHARGING,
   DEVICE_SETTING_BATTERY_LEVEL,
   DEVICE_SETTING_BATTERY_NUM_LEVELS,
 } from '../constants/device-settings'
+import type { UiSetting } from '../device-settings/types'
 import type { DeviceRecord } from '../slices/devices'
 
 /** The main battery, and those of the earbuds. What the device doesn't say is absent. */
@@ -33,8 +33,7 @@ export function getChargeState(battery: UiSetting | undefined): ChargeState | un
   const state = member(DEVICE_SETTING_BATTERY_CHARGE_STATE)?.valueEnum
   return {
     chargeLevelPercentage: level !== undefined && levels ? (level / levels) * 100 : level,
-    isCharging:
-      member(DEVICE_SETTING_BATTERY_CHARGING)?.valueBool ?? (state === undefined ? undefined : meansCharging(state)),
+    isCharging: member(DEVICE_SETTING_BATTERY_CHARGING)?.valueBool ?? (state === undefined ? undefined : meansCharging(state)),
   }
 }
 

@@ -4,8 +4,7 @@ import { getPlaceholderImage } from './placeholder-image'
 
 const LOCAL_FILE = 'media:///'
 
-export const isEarbudsImageUrl = (image: DeviceImageUrl): image is Exclude<DeviceImageUrl, string> =>
-  typeof image !== 'string'
+export const isEarbudsImageUrl = (image: DeviceImageUrl): image is Exclude<DeviceImageUrl, string> => typeof image !== 'string'
 
 /** An address that the page can show. Pictures in local files are read here and now. */
 export function resolveSingleImageUrl(address: string, dark: boolean): string {

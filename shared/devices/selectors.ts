@@ -9,7 +9,7 @@ import {
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '../constants/device-settings'
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
-import { metadataOf, settingsOf, type DeviceId, type State } from '../device-settings/selectors'
+import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
 import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '../device-settings/types'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '../slices/devices'
 import type { RootState } from '../store/store'
@@ -26,16 +26,14 @@ export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | u
 
 // The device and its relations
 
-export const selectProductName = (state: State, deviceId: DeviceId): string =>
-  selectDevice(state, deviceId)?.productName ?? ''
+export const selectProductName = (state: State, deviceId: DeviceId): string => selectDevice(state, deviceId)?.productName ?? ''
 
 export const selectIsCloudManagedDock = (state: State, deviceId: DeviceId): boolean =>
   selectDevice(state, deviceId)?.deviceType === 'Dock' &&
   settingsOf(state, deviceId).find(({ name }) => name === DEVICE_SETTING_MANAGER)?.value === 'Cloud'
 
 export const selectIsParentOfAnyDevice = (state: State, deviceId: DeviceId): boolean =>
-  Boolean(deviceId) &&
-  state.devicesReducer.devices.some(({ attached, parentId }) => attached && parentId?.trim() === deviceId)
+  Boolean(deviceId) && state.devicesReducer.devices.some(({ attached, parentId }) => attached && parentId?.trim() === deviceId)
 
 export const selectEnableExtendedDeviceInfo = (state: State): boolean => state.devicesReducer.enableExtendedDeviceInfo
 
@@ -90,16 +88,14 @@ export const selectCallInProgress = (state: State): boolean => state.devicesRedu
 /** Whether a call keeps some attached device from being updated. */
 export const selectHasAnyDeviceWithCallInProgress = ({ devicesReducer }: State): boolean =>
   devicesReducer.devices.some(
-    ({ attached, deviceId }) =>
-      attached && devicesReducer.deviceDFUStatuses[deviceId]?.statuses.includes('CallInProgressError'),
+    ({ attached, deviceId }) => attached && devicesReducer.deviceDFUStatuses[deviceId]?.statuses.includes('CallInProgressError'),
   )
 
 // Camera controls
 
 /** Devices may report a value without describing the setting again. */
-const describe = weakMapMemoize(
-  (record: DeviceSettingRecord, meta?: DeviceSettingMeta): DeviceSettingRecord =>
-    record.meta || !meta ? record : { ...record, meta },
+const describe = weakMapMemoize((record: DeviceSettingRecord, meta?: DeviceSettingMeta): DeviceSettingRecord =>
+  record.meta || !meta ? record : { ...record, meta },
 )
 
 function describedSettings(state: State, deviceId: DeviceId, isWanted: (name: string) => boolean): DeviceSettingRecord[] {

@@ -62,7 +62,8 @@ test('no more texts are empty than those that show nothing', () => {
 
 test('each key that the code names has a text, there or in the catalogue', () => {
   const english = read('en.json')
-  const find = (key: string) => key.split('.').reduce<Texts | string | undefined>((texts, name) => (texts as Texts | undefined)?.[name], english)
+  const find = (key: string) =>
+    key.split('.').reduce<Texts | string | undefined>((texts, name) => (texts as Texts | undefined)?.[name], english)
   // A key in quotes, but for one that brings a text of its own.
   const keys = new RegExp(`'((?:${Object.keys(english).join('|')})\\.[^'\n]+)'(?!\\s*,\\s*(?:'|{[^}]*defaultValue))`, 'g')
   const sources = ['renderer', 'shared', 'main']

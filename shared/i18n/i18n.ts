@@ -1,4 +1,4 @@
-import { createInstance, type BackendModule, type ResourceKey } from 'i18next'
+import { type BackendModule, createInstance, type ResourceKey } from 'i18next'
 import { selectSettingValue } from '../app-settings/selectors'
 import { log } from '../log'
 import { store } from '../store/store'
@@ -62,8 +62,6 @@ export function setLanguage(code: string): string | undefined {
     loading = i18n.changeLanguage(language)
     return undefined
   }
-  log.error(
-    `[Set Language] - Unable to set unsupported language ${code}. Supported languages: ${JSON.stringify(languages)}`,
-  )
+  log.error(`[Set Language] - Unable to set unsupported language ${code}. Supported languages: ${JSON.stringify(languages)}`)
   return fallbackLanguage
 }

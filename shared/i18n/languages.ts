@@ -10,11 +10,7 @@ export const languages: readonly string[] = [
 export const fallbackLanguage: string = SETTINGS_TABLE.Language.defaultValue
 
 /** The candidate that best fits an operating system's locale. */
-export function resolveSupportedLanguage(
-  locale: string,
-  candidates: readonly string[],
-  fallback = fallbackLanguage,
-): string {
+export function resolveSupportedLanguage(locale: string, candidates: readonly string[], fallback = fallbackLanguage): string {
   const wanted = locale.toLowerCase()
   const [base] = wanted.split('-')
   if (!base) return fallback

@@ -7,8 +7,7 @@ const WORD_CHARACTERS = /\w/g
 const mark = (text: string): string => text && `‡ ${text}tðk ‡`
 
 /** One "¤" for each letter, then whatever else the piece holds. */
-const maskPiece = (piece: string): string =>
-  '¤'.repeat(piece.match(WORD_CHARACTERS)?.length ?? 0) + piece.replace(WORD_CHARACTERS, '')
+const maskPiece = (piece: string): string => '¤'.repeat(piece.match(WORD_CHARACTERS)?.length ?? 0) + piece.replace(WORD_CHARACTERS, '')
 
 const mask = (text: string): string =>
   text

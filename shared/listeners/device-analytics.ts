@@ -2,7 +2,7 @@ import { isAnyOf } from '@reduxjs/toolkit'
 import { AnalyticsEventHelper } from '../analytics/event-helper'
 import { getDesktopBridge } from '../bridge'
 import { log } from '../log'
-import { insertDevice, removeDevice, updateDevice, updateDevices, type DeviceRecord } from '../slices/devices'
+import { type DeviceRecord, insertDevice, removeDevice, updateDevice, updateDevices } from '../slices/devices'
 import type { AppDispatch } from '../store/store'
 import type { ListenerGroup } from './registration'
 

@@ -1,7 +1,7 @@
 import { DEVICE_SETTING_VOICE_SILENT_DETECTED } from '../constants/device-settings'
-import { isVoiceSilentDetected } from '../constants/voice-detection'
 import { log } from '../log'
-import { updateSetting, type DeviceSettingRecord } from '../slices/devices'
+import { isVoiceSilentDetected } from '../notifications/voice-detection'
+import { type DeviceSettingRecord, updateSetting } from '../slices/devices'
 import type { AppListenerApi, ListenerGroup } from './registration'
 
 const ListenerName = 'Device Settings Listener'
@@ -11,9 +11,7 @@ type DeviceSettingEffect = (deviceId: string, setting: DeviceSettingRecord, api:
 /** A device reports every time that someone speaks while muted, but never the end of it. Only a change is noticed. */
 const handleVoiceSilentDetected: DeviceSettingEffect = (deviceId, setting, { dispatch, getState }) => {
   if (!isVoiceSilentDetected(setting)) return
-  log.info(
-    `[${ListenerName}] Voice Silent Detected for device ${deviceId}, scheduling auto-reset to enable re-triggering`,
-  )
+  log.info(`[${ListenerName}] Voice Silent Detected for device ${deviceId}, scheduling auto-reset to enable re-triggering`)
   // Later, so that everyone who watches for the change has seen it.
   queueMicrotask(() => {
     try {

@@ -1,7 +1,7 @@
 import { DfuExecutionStatuses } from '../constants/updates'
 import { log } from '../log'
 import { postNotificationI18n } from '../notifications/toasts'
-import { updateDfuExecutionStatus, type DfuExecutionStatusRecord } from '../slices/devices'
+import { type DfuExecutionStatusRecord, updateDfuExecutionStatus } from '../slices/devices'
 import type { ListenerGroup, RegisterListener } from './registration'
 
 const ListenerName = 'DFU Notification Listener'

@@ -2,7 +2,7 @@ import { log } from '../log'
 import { setSetting } from '../slices/appSettings'
 import { hydrateRegistryConfig } from '../slices/registry'
 import type { ListenerGroup, RegisterListener } from './registration'
-import { languageEffect, settingListeners, type SettingEffects } from './setting-effects'
+import { languageEffect, type SettingEffects, settingListeners } from './setting-effects'
 
 /** The host's log file, as far as the application settings decide about it. */
 export interface LogFile {

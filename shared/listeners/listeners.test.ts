@@ -15,7 +15,7 @@ import {
 } from '../slices/devices'
 import { hydrateDismissedIds, updateDay } from '../slices/meetings'
 import { removeNotification } from '../slices/notifications'
-import { hydrateRegistryConfig, defaultRegistryConfig } from '../slices/registry'
+import { defaultRegistryConfig, hydrateRegistryConfig } from '../slices/registry'
 import { setOcsRegistered } from '../slices/serviceStatus'
 import { updateSessionIotSession, userSessionRemoved } from '../slices/session'
 import { addStoreMiddleware, mirroredPages, store } from '../store/store'
@@ -86,7 +86,10 @@ test('the device service hears of each change, and of all settings when the clou
   })
   await load({ NoSuchSetting: 1, DarkMode: true, Hydration: null })
   expect(bridge.sendOCSMessage.mock.lastCall?.[0]).toMatchObject({
-    settings: [{ name: 'DarkMode', value: 'true' }, { name: 'Hydration', value: undefined }],
+    settings: [
+      { name: 'DarkMode', value: 'true' },
+      { name: 'Hydration', value: undefined },
+    ],
   })
   store.dispatch(updateSessionIotSession({ connectionState: 'Connected' }))
   const { settings: all } = bridge.sendOCSMessage.mock.lastCall?.[0] as { settings: { name: string }[] }

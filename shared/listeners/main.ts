@@ -9,8 +9,6 @@ export { unregisterListeners } from './registration'
 /** Called once by the host's start-up, before any state is loaded. */
 export function registerMainProcessListeners(logFile: LogFile): void {
   const groups = [appSettingsListener(logFile), deviceSettingsListener, meetingsListener]
-  log.info(
-    `[Register Main Process Listeners] - Registering ${groups.length} dispatch action listeners with store`,
-  )
+  log.info(`[Register Main Process Listeners] - Registering ${groups.length} dispatch action listeners with store`)
   groups.forEach(registerListeners)
 }

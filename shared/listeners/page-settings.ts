@@ -1,23 +1,23 @@
 import { AnalyticsEventHelper } from '../analytics/event-helper'
 import {
+  type ApplicationSettingId,
   buildSettingsPayload,
   selectAllApplicationSettings,
   selectLaunchMinimizedSetting,
   selectSettingValue,
   setApplicationSetting,
   toBoolean,
-  type ApplicationSettingId,
 } from '../app-settings/settings'
 import { getDesktopBridge } from '../bridge'
-import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../constants/notification-settings'
 import { log } from '../log'
+import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../notifications/notification-settings'
 import { send } from '../ocs/requests'
 import { setSettingMetadata, setUsePreloadFlagForStartupValue } from '../slices/appSettings'
 import { mtrOnboardingStatusChanged, updateSessionIotSession, userSessionRemoved } from '../slices/session'
 import { selectIsLoggedIn } from '../store/selectors'
 import type { RootState } from '../store/store'
 import type { ListenerGroup, RegisterListener } from './registration'
-import { languageEffect, settingListeners, type SettingEffect, type SettingEffects } from './setting-effects'
+import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from './setting-effects'
 
 const ListenerName = 'Application Settings Listener'
 
@@ -51,7 +51,7 @@ const unlockStartupSettings: SettingEffect = (_value, { dispatch }) => {
 }
 
 const updateLoginItem: SettingEffect = async (value, api) => {
-  unlockStartupSettings(value, api)
+  void unlockStartupSettings(value, api)
   await getDesktopBridge().hostChannel.invoke('updateLoginSettings', {
     openAtLogin: toBoolean(value),
     openAsHidden: selectLaunchMinimizedSetting(api.getState()),
@@ -90,8 +90,7 @@ const shareDataInTenant: RegisterListener = (add) =>
 
 /** Only a clear yes counts as the user's answer. */
 const ownAnswer = (state: RootState): boolean =>
-  selectSettingValue(state, 'UserAnsweredShareData') === true &&
-  selectSettingValue(state, 'UserShareDataSelection') === true
+  selectSettingValue(state, 'UserAnsweredShareData') === true && selectSettingValue(state, 'UserShareDataSelection') === true
 
 const restoreShareData: RegisterListener = (add) =>
   add({

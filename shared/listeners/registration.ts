@@ -1,6 +1,6 @@
 import type { ListenerEffectAPI, UnsubscribeListener } from '@reduxjs/toolkit'
 import { log } from '../log'
-import { addAppListener, store, type AppDispatch, type RootState } from '../store/store'
+import { addAppListener, type AppDispatch, type RootState, store } from '../store/store'
 
 export type AppListenerApi = ListenerEffectAPI<RootState, AppDispatch>
 

@@ -7,12 +7,7 @@ import { softwareUpdateNotificationsListener } from './software-update-notices'
 
 export { unregisterListeners } from './registration'
 
-const groups = [
-  appSettingsListener,
-  deviceAnalyticsListener,
-  dfuExecutionListener,
-  softwareUpdateNotificationsListener,
-]
+const groups = [appSettingsListener, deviceAnalyticsListener, dfuExecutionListener, softwareUpdateNotificationsListener]
 
 /** Called once by the page, before it tells the host that it is ready to hear of the loaded state. */
 export function registerRendererListeners(): void {

@@ -1,4 +1,4 @@
-import { isApplicationSettingId, type ApplicationSettingId } from '../app-settings/table'
+import { type ApplicationSettingId, isApplicationSettingId } from '../app-settings/table'
 import { SettingChangeSource } from '../constants/settings'
 import { getLanguage, setLanguage } from '../i18n/i18n'
 import { log } from '../log'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#bridge/contract'
 import { setDesktopBridge } from '../bridge'
-import { setIsProviderLoggedIn, updateDay, type MeetingDayRecord, type MeetingRecord } from '../slices/meetings'
+import { type MeetingDayRecord, type MeetingRecord, setIsProviderLoggedIn, updateDay } from '../slices/meetings'
 import { store } from '../store/store'
 import { createDay, dayToDate } from './days'
 import { fetchMeetings, getUpcomingMeetings, upcomingDays } from './meetings'
@@ -95,7 +95,5 @@ test('an all-day event stands on its calendar day everywhere', () => {
 test('days and times of day', () => {
   expect(createDay(dayToDate('2026-03-05'))).toBe('2026-03-05')
   expect(() => createDay(new Date('never'))).toThrow('Invalid day format')
-  expect(formatMeetingInterval(time('2026-03-06T04:30:00', 'UTC'), time('2026-03-06T05:30:00', 'UTC'), 'en-US')).toBe(
-    '11:30 pm - 12:30 am',
-  )
+  expect(formatMeetingInterval(time('2026-03-06T04:30:00', 'UTC'), time('2026-03-06T05:30:00', 'UTC'), 'en-US')).toBe('11:30 pm - 12:30 am')
 })

@@ -1,6 +1,6 @@
 import { getDesktopBridge } from '../bridge'
 import type { MeetingDayRecord, MeetingRecord, MeetingsState } from '../slices/meetings'
-import { store, type RootState } from '../store/store'
+import { type RootState, store } from '../store/store'
 import { addDays, createDay } from './days'
 import { meetingEnd } from './times'
 
@@ -48,9 +48,7 @@ export interface UpcomingMeetings {
 export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: number): UpcomingMeetings {
   const days = upcomingDays(now).map((day) => shownDay(state, day))
   // A meeting that crosses midnight stands on both days. What was known of a day counts while it is asked for again.
-  const meetings = new Map(
-    days.flatMap(({ data }) => data ?? []).map((meeting) => [`${meeting.id} ${meeting.start.dateTime}`, meeting]),
-  )
+  const meetings = new Map(days.flatMap(({ data }) => data ?? []).map((meeting) => [`${meeting.id} ${meeting.start.dateTime}`, meeting]))
   const upcomingMeetings = [...meetings.values()]
     .filter((meeting) => !state.dismissedIds.includes(meeting.id) && meetingEnd(meeting) > now)
     .slice(0, count)
@@ -65,11 +63,7 @@ export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: num
 }
 
 /** Forgets dismissed meetings that have ended. Returns the same list when there are none. */
-export function pruneExpiredDismissedIds(
-  meetings: MeetingsState['meetings'],
-  dismissedIds: string[],
-  now: Date,
-): string[] {
+export function pruneExpiredDismissedIds(meetings: MeetingsState['meetings'], dismissedIds: string[], now: Date): string[] {
   const ended = new Set(
     Object.values(meetings)
       .flatMap(({ data }) => data ?? [])

@@ -2,8 +2,7 @@ import { DateTime } from 'luxon'
 import type { MeetingRecord, MeetingTime } from '../slices/meetings'
 import { isSameDay } from './days'
 
-export const meetingDateTimeToJs = ({ dateTime, timeZone }: MeetingTime): Date =>
-  DateTime.fromISO(dateTime, { zone: timeZone }).toJSDate()
+export const meetingDateTimeToJs = ({ dateTime, timeZone }: MeetingTime): Date => DateTime.fromISO(dateTime, { zone: timeZone }).toJSDate()
 
 type Times = Pick<MeetingRecord, 'start' | 'end' | 'isAllDay'>
 
@@ -20,9 +19,7 @@ export const meetingEnd = (meeting: Times): Date => instant(meeting, meeting.end
 /** "11:30 pm - 12:30 am" */
 export function formatMeetingInterval(start: MeetingTime, end: MeetingTime, locale?: string): string {
   const time = new Intl.DateTimeFormat(locale, { hour: 'numeric', minute: '2-digit' })
-  return [start, end]
-    .map((moment) => time.format(meetingDateTimeToJs(moment)).replace('AM', 'am').replace('PM', 'pm'))
-    .join(' - ')
+  return [start, end].map((moment) => time.format(meetingDateTimeToJs(moment)).replace('AM', 'am').replace('PM', 'pm')).join(' - ')
 }
 
 export interface MeetingGroup {

@@ -2,14 +2,14 @@ import {
   addNotification,
   addNotificationToSettingCategory,
   addPermanentNotification,
+  type InAppNotification,
   removeNotification,
   removeNotificationFromSettingCategory,
   removePermanentNotifcation,
-  type InAppNotification,
   type SettingCategoryNotification,
   type ToastNotificationType,
 } from '../slices/notifications'
-import { store, type RootState } from '../store/store'
+import { type RootState, store } from '../store/store'
 
 /** Posts a toast that shows the text as it is, and returns its id. A permanent one stays until it is popped by id. */
 export function postNotification(text: string, type: ToastNotificationType, permanent = false): string {
@@ -19,11 +19,7 @@ export function postNotification(text: string, type: ToastNotificationType, perm
 }
 
 /** Posts a toast whose text is translated when it is shown. */
-export function postNotificationI18n(
-  textKey: string,
-  type: ToastNotificationType,
-  translationOptions?: Record<string, unknown>,
-): void {
+export function postNotificationI18n(textKey: string, type: ToastNotificationType, translationOptions?: Record<string, unknown>): void {
   const message = { mode: 'translationKey', text: textKey, translationOptions } as const
   store.dispatch(addNotification({ id: crypto.randomUUID(), type, message }))
 }

@@ -89,10 +89,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
   message('SoftphoneStatus', { id: z.string(), enabled: maybe(z.boolean()), connected: maybe(z.boolean()) }),
   message('ReplugDevice', { deviceId }),
   message('UpdateAppSettings', {
-    settings: z.record(
-      z.string(),
-      record({ value: z.unknown(), statuses: maybe(z.array(z.string())), enabled: maybe(z.boolean()) }),
-    ),
+    settings: z.record(z.string(), record({ value: z.unknown(), statuses: maybe(z.array(z.string())), enabled: maybe(z.boolean()) })),
   }),
   message('CloudDiagnosticEnd', {}),
   message('DeviceSettingSlewUpdated', {

@@ -6,8 +6,7 @@ import { log } from '../log'
  * An object of the service. Fields that we don't know are kept, since a newer service may send more, but they stay out
  * of the type, so that a misspelt field name doesn't compile.
  */
-export const record = <Shape extends z.ZodRawShape>(shape: Shape) =>
-  z.looseObject(shape) as unknown as z.ZodObject<Shape, z.core.$strip>
+export const record = <Shape extends z.ZodRawShape>(shape: Shape) => z.looseObject(shape) as unknown as z.ZodObject<Shape, z.core.$strip>
 
 /** A text that is normally one of the known ones; a newer service may send others. */
 export type Open<Known extends string> = Known | (string & {})
@@ -64,9 +63,7 @@ export type DeviceType = Open<
   | 'Unknown'
 >
 
-export type DeviceState = Open<
-  'Online' | 'Offline' | 'DfuMode' | 'RestartingDfuMode' | 'StuckDfuMode' | 'PreparingForDFU'
->
+export type DeviceState = Open<'Online' | 'Offline' | 'DfuMode' | 'RestartingDfuMode' | 'StuckDfuMode' | 'PreparingForDFU'>
 
 const earbudState = open<'Online' | 'Offline'>()
 
@@ -85,9 +82,7 @@ export const deviceRecord = record({
   serialNumber: text,
   displaySerialNumber: text,
   firmwareVersion: text,
-  firmwareComponents: maybe(
-    record({ bluetoothVersion: text, headsetVersion: text, usbVersion: text, setIdVersion: text }),
-  ),
+  firmwareComponents: maybe(record({ bluetoothVersion: text, headsetVersion: text, usbVersion: text, setIdVersion: text })),
   deviceType: open<DeviceType>(),
   /** The device through which this one is attached; empty or blank when there is none. */
   parentId: text,

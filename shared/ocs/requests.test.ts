@@ -5,7 +5,7 @@ import { setLogWriter } from '../log'
 import { updateDevices } from '../slices/devices'
 import { setDfuTestMode } from '../slices/dfuExecution'
 import { store } from '../store/store'
-import { outgoingMessage, type DeviceRecord } from './messages'
+import { type DeviceRecord, outgoingMessage } from './messages'
 import * as requests from './requests'
 
 const sendOCSMessage = vi.fn<DesktopBridge['sendOCSMessage']>()
@@ -63,11 +63,7 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     undefined,
     30_000,
   ],
-  [
-    'one setting',
-    () => requests.getDeviceSetting('camera', 'HDR'),
-    { type: 'GetDeviceSetting', deviceId: 'camera', name: 'HDR' },
-  ],
+  ['one setting', () => requests.getDeviceSetting('camera', 'HDR'), { type: 'GetDeviceSetting', deviceId: 'camera', name: 'HDR' }],
   [
     'the latest version of the application',
     () => requests.queryLatestAppUpdate(),
@@ -79,11 +75,7 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     () => requests.scheduleDfuExecution('camera', '', '2.0'),
     { ...update, firmwareVersion: '2.0', dfuType: 0 },
   ],
-  [
-    'an update from a file',
-    () => requests.scheduleDfuExecution('camera', '/a.zip'),
-    { ...update, firmwareFile: '/a.zip', dfuType: 2 },
-  ],
+  ['an update from a file', () => requests.scheduleDfuExecution('camera', '/a.zip'), { ...update, firmwareFile: '/a.zip', dfuType: 2 }],
   [
     'an update from a file with a version',
     () => requests.scheduleDfuExecution('camera', '/a.zip', '2.0'),

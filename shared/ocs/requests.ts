@@ -5,11 +5,11 @@ import { APP_PID, DfuExecutionType } from '../constants/updates'
 import { log } from '../log'
 import { removeDevice } from '../slices/devices'
 import { OcsConnectionStatus } from '../slices/serviceStatus'
-import { store, type RootState } from '../store/store'
+import { type RootState, store } from '../store/store'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
 import type { CompoundMember, Outgoing } from './messages'
 import { loggedValue } from './redact'
-import { versioned, type Request } from './versioned'
+import { type Request, versioned } from './versioned'
 
 const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
 const COMBINE_SETTINGS_REQUESTS_MS = 250
@@ -72,18 +72,10 @@ export function setDeviceSetting(
   return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value, autoMode }, name, 'DeviceSettingUpdated')
 }
 
-export function setDeviceSettingCompound(
-  deviceId: string,
-  name: string,
-  members: CompoundMember[],
-): Promise<SettingWriteResult> {
+export function setDeviceSettingCompound(deviceId: string, name: string, members: CompoundMember[]): Promise<SettingWriteResult> {
   const values = members.map((member) => `{${member.name}: ${loggedValue(member.value)}}`).join(', ')
   log.info(`Update setting ${name} on device ${deviceId} with values: [${values}]`)
-  return changeSetting(
-    { type: 'SetDeviceSetting', deviceId, name, value_compound: members },
-    name,
-    'DeviceSettingUpdated',
-  )
+  return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value_compound: members }, name, 'DeviceSettingUpdated')
 }
 
 /** Moves a camera for as long as `active`; value 0, rate 0 and `active` false stop it. */
@@ -94,11 +86,7 @@ export const slewDeviceSetting = (
   rate: number,
   active: boolean,
 ): Promise<SettingWriteResult> =>
-  changeSetting(
-    { type: 'SlewDeviceSetting', deviceId, settingName, value, rate, active },
-    settingName,
-    'DeviceSettingSlewUpdated',
-  )
+  changeSetting({ type: 'SlewDeviceSetting', deviceId, settingName, value, rate, active }, settingName, 'DeviceSettingSlewUpdated')
 
 /** Devices whose settings were asked for just now, and whether they were wanted again since. */
 const settingsAskedFor = new Map<string, boolean>()
@@ -118,8 +106,7 @@ export function getDeviceSettings(deviceId: string): void {
   send({ type: 'GetDeviceSettings', deviceId })
 }
 
-export const getDeviceSetting = (deviceId: string, name: string): void =>
-  send({ type: 'GetDeviceSetting', deviceId, name })
+export const getDeviceSetting = (deviceId: string, name: string): void => send({ type: 'GetDeviceSetting', deviceId, name })
 
 function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutionType {
   if (firmwareFile && !firmwareVersion) return DfuExecutionType.CustomFirmwareFile
@@ -128,11 +115,7 @@ function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutio
 }
 
 /** Starts a firmware update and answers the request's id, or nothing while updates are simulated. */
-export async function scheduleDfuExecution(
-  deviceId: string,
-  firmwareFile?: string,
-  firmwareVersion?: string,
-): Promise<string | undefined> {
+export async function scheduleDfuExecution(deviceId: string, firmwareFile?: string, firmwareVersion?: string): Promise<string | undefined> {
   const state = store.getState()
   if (selectDfuTestMode(state)) {
     log.info(`Test mode is enabled, starting DFU test service for device ${deviceId}`)
@@ -225,9 +208,7 @@ export function triggerPairingMode(deviceId: string, on = true): Promise<Request
     success: 'Pairing mode activated successfully',
     failure: 'Failed to activate pairing mode',
   }
-  return tellOutcome('triggerPairingMode', deviceId, wording, () =>
-    setDeviceSetting(deviceId, DEVICE_SETTING_PAIRING_MODE, on),
-  )
+  return tellOutcome('triggerPairingMode', deviceId, wording, () => setDeviceSetting(deviceId, DEVICE_SETTING_PAIRING_MODE, on))
 }
 
 /** Lets the service check its cloud connection, so that the logs collected next tell of it. */

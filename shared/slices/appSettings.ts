@@ -1,11 +1,11 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import {
-  applicationSettingsMetadata,
-  isApplicationSettingId,
   type ApplicationSettingId,
   type ApplicationSettingMeta,
+  applicationSettingsMetadata,
   type ApplicationSettingValue,
+  isApplicationSettingId,
 } from '../app-settings/table'
 import type { SettingChangeSource } from '../constants/settings'
 import type { SoftphoneEntry } from '../ocs/records'
@@ -101,10 +101,7 @@ export const appSettingsSlice = createSlice({
     setQRCodeDownloadMobileAppDontShowAgain(state, { payload }: PayloadAction<boolean>) {
       state.QRCodeDownloadMobileAppDontShowAgain.value = payload
     },
-    setChargeCaseNotificationDismissed(
-      state,
-      { payload }: PayloadAction<{ deviceId: string; dfuVersion: string }>,
-    ) {
+    setChargeCaseNotificationDismissed(state, { payload }: PayloadAction<{ deviceId: string; dfuVersion: string }>) {
       state.dismissedChargeCaseNotifications[payload.deviceId] = payload.dfuVersion
     },
   },

@@ -5,7 +5,7 @@ import type {
   DfuExecutionStatusRecord,
   DfuStatusRecord,
   SoftwareUpdateExecutionStatusRecord,
-} from './devices'
+} from './device-records'
 
 // The device service repeats itself. Each function tells whether an incoming record says something new,
 // so that a repeated one leaves the stored record, and every screen that compares by identity, alone.
@@ -13,14 +13,12 @@ import type {
 type Fields<T> = readonly (keyof T)[]
 
 /** Whether any of the fields differs; null and absent mean the same on the wire. */
-const differ = <T>(a: T, b: T, fields: Fields<T>): boolean =>
-  fields.some((field) => !dequal(a[field] ?? null, b[field] ?? null))
+const differ = <T>(a: T, b: T, fields: Fields<T>): boolean => fields.some((field) => !dequal(a[field] ?? null, b[field] ?? null))
 
 const sameMembers = (a: readonly string[] = [], b: readonly string[] = []): boolean =>
   a.length === b.length && a.every((status) => b.includes(status))
 
-export const settingMetaChanged = (a?: DeviceSettingMeta | null, b?: DeviceSettingMeta | null): boolean =>
-  !dequal(a ?? null, b ?? null)
+export const settingMetaChanged = (a?: DeviceSettingMeta | null, b?: DeviceSettingMeta | null): boolean => !dequal(a ?? null, b ?? null)
 
 export const settingChanged = (stored: DeviceSettingRecord, incoming: DeviceSettingRecord): boolean =>
   differ(stored, incoming, [
@@ -40,23 +38,14 @@ export const dfuStatusChanged = (a: DfuStatusRecord, b: DfuStatusRecord): boolea
   a.releaseNoteUrl !== b.releaseNoteUrl || a.version !== b.version || !sameMembers(a.statuses, b.statuses)
 
 export const dfuExecutionStatusChanged = (a: DfuExecutionStatusRecord, b: DfuExecutionStatusRecord): boolean =>
-  differ(a, b, [
-    'firmwareDownloadStatus',
-    'firmwareVersion',
-    'progress',
-    'status',
-    'firmwareSize',
-    'firmwareDownloadedSize',
-  ])
+  differ(a, b, ['firmwareDownloadStatus', 'firmwareVersion', 'progress', 'status', 'firmwareSize', 'firmwareDownloadedSize'])
 
 export const softwareUpdateExecutionStatusChanged = (
   a: Partial<SoftwareUpdateExecutionStatusRecord>,
   b: Partial<SoftwareUpdateExecutionStatusRecord>,
-): boolean =>
-  differ(a, b, ['component', 'status', 'softwareUpdateErrorReason', 'softwareTotalSize', 'softwareDownloadedSize'])
+): boolean => differ(a, b, ['component', 'status', 'softwareUpdateErrorReason', 'softwareTotalSize', 'softwareDownloadedSize'])
 
 export const availableSoftwareUpdateChanged = (
   a: Partial<AvailableSoftwareUpdateRecord>,
   b: Partial<AvailableSoftwareUpdateRecord>,
-): boolean =>
-  a.component !== b.component || a.availableVersion !== b.availableVersion || !sameMembers(a.statuses, b.statuses)
+): boolean => a.component !== b.component || a.availableVersion !== b.availableVersion || !sameMembers(a.statuses, b.statuses)

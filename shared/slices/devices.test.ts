@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import {
   clearSettings,
+  type DeviceRecord,
   devicesSlice,
+  type DevicesState,
   insertDevice,
   updateDevice,
   updateDevices,
@@ -10,8 +12,6 @@ import {
   updateSetting,
   updateSettings,
   updateSettingsMetadata,
-  type DeviceRecord,
-  type DevicesState,
 } from './devices'
 
 type Action = Parameters<typeof devicesSlice.reducer>[1]

@@ -1,6 +1,5 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
-import type { Content } from '../ocs/incoming'
 import type { DeviceRecord, DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord } from '../ocs/records'
 import {
   availableSoftwareUpdateChanged,
@@ -10,25 +9,15 @@ import {
   settingMetaChanged,
   softwareUpdateExecutionStatusChanged,
 } from './device-changes'
+import type {
+  AvailableSoftwareUpdateRecord,
+  DfuExecutionStatusRecord,
+  DfuStatusRecord,
+  SoftwareUpdateExecutionStatusRecord,
+} from './device-records'
 
 export type { DeviceRecord, DeviceSettingRecord }
-
-/** The state keeps these records by device, so that they needn't name theirs. */
-type OfDevice<Type extends 'DeviceDFUStatus' | 'DfuExecutionStatus'> = Omit<Content<Type>, 'deviceId'> & { deviceId?: string }
-
-/** What the cloud offers for a device's firmware. */
-export type DfuStatusRecord = OfDevice<'DeviceDFUStatus'>
-
-/** How far a firmware update has come. */
-export type DfuExecutionStatusRecord = OfDevice<'DfuExecutionStatus'>
-
-/** How far the update of a program has come. */
-export type SoftwareUpdateExecutionStatusRecord = Content<'SoftwareUpdateExecutionStatus'>
-
-export interface AvailableSoftwareUpdateRecord extends Required<Content<'AvailableSoftwareUpdate'>> {
-  /** Only for the application itself: the version that is installed. */
-  currentVersion?: string
-}
+export type * from './device-records'
 
 /** One picture, or one for each earbud and one for the pair. */
 export type DeviceImageUrl = string | { left: string; right: string; pair: string }
@@ -97,9 +86,7 @@ export const devicesSlice = createSlice({
       })
       const gone = current
         .filter((device) => !reported.has(device.deviceId) && device.removeFromPrevConnected !== true)
-        .map((device) =>
-          device.attached || device.state !== 'Offline' ? { ...device, attached: false, state: 'Offline' } : device,
-        )
+        .map((device) => (device.attached || device.state !== 'Offline' ? { ...device, attached: false, state: 'Offline' } : device))
       const next = [...incoming, ...gone]
       if (!sameList(current, next)) state.devices = next
     },
@@ -139,10 +126,7 @@ export const devicesSlice = createSlice({
       const next = upsertByName(settings, payload.settings, settingChanged)
       if (next !== settings) state.deviceSettings[payload.deviceId] = next
     },
-    updateSettingsMetadata(
-      state,
-      { payload }: PayloadAction<{ deviceId: string; settingsMeta: DeviceSettingMetadata[] }>,
-    ) {
+    updateSettingsMetadata(state, { payload }: PayloadAction<{ deviceId: string; settingsMeta: DeviceSettingMetadata[] }>) {
       const { deviceId, settingsMeta } = payload
       state.describedDevices[deviceId] = true
       const entries = stored(state).deviceSettingsMeta[deviceId]
@@ -164,10 +148,7 @@ export const devicesSlice = createSlice({
       const before = state.deviceDFUStatuses[payload.deviceId]
       if (!before || dfuStatusChanged(before, payload.status)) state.deviceDFUStatuses[payload.deviceId] = payload.status
     },
-    updateDfuExecutionStatus(
-      state,
-      { payload }: PayloadAction<{ deviceId: string; status: DfuExecutionStatusRecord }>,
-    ) {
+    updateDfuExecutionStatus(state, { payload }: PayloadAction<{ deviceId: string; status: DfuExecutionStatusRecord }>) {
       const before = state.deviceDfuExecutionStatus[payload.deviceId]
       if (!before || dfuExecutionStatusChanged(before, payload.status)) {
         state.deviceDfuExecutionStatus[payload.deviceId] = payload.status
@@ -198,11 +179,7 @@ export const devicesSlice = createSlice({
 })
 
 /** The list with each incoming record put in place of the one of its name, or the same list when nothing changed. */
-function upsertByName<T extends { name: string }>(
-  list: T[],
-  incoming: readonly T[],
-  changed: (stored: T, incoming: T) => boolean,
-): T[] {
+function upsertByName<T extends { name: string }>(list: T[], incoming: readonly T[], changed: (stored: T, incoming: T) => boolean): T[] {
   const next = [...list]
   const places = new Map(list.map((item, index): [string, number] => [item.name, index]).reverse())
   let differs = false

@@ -71,5 +71,4 @@ export const meetingsSlice = createSlice({
   },
 })
 
-export const { updateDay, clearMeetings, hydrateDismissedIds, dismissMeeting, setProvider, setIsProviderLoggedIn } =
-  meetingsSlice.actions
+export const { updateDay, clearMeetings, hydrateDismissedIds, dismissMeeting, setProvider, setIsProviderLoggedIn } = meetingsSlice.actions

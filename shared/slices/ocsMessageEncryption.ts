@@ -34,5 +34,4 @@ export const ocsMessageEncryptionSlice = createSlice({
   },
 })
 
-export const { setClientKeyPair, setOcsPublicKey, setOcsCommunicationIsEncrypted, resetEncryptionState } =
-  ocsMessageEncryptionSlice.actions
+export const { setClientKeyPair, setOcsPublicKey, setOcsCommunicationIsEncrypted, resetEncryptionState } = ocsMessageEncryptionSlice.actions

@@ -6,8 +6,7 @@ import * as session from './session'
 import * as invitations from './tenantInvitation'
 import * as wellbeing from './wellbeing'
 
-const run = <State>(reducer: Reducer<State>, ...actions: UnknownAction[]) =>
-  actions.reduce<State | undefined>(reducer, undefined) as State
+const run = <State>(reducer: Reducer<State>, ...actions: UnknownAction[]) => actions.reduce<State | undefined>(reducer, undefined) as State
 
 test('signing out keeps the system’s user and the cloud’s device', () => {
   const state = run(

@@ -38,10 +38,5 @@ export const tenantInvitationSlice = createSlice({
   },
 })
 
-export const {
-  addTenantInvitationBulk,
-  removeTenantInvitation,
-  clearTenantInvitations,
-  acceptTenantInvitation,
-  removeAcceptedInvitation,
-} = tenantInvitationSlice.actions
+export const { addTenantInvitationBulk, removeTenantInvitation, clearTenantInvitations, acceptTenantInvitation, removeAcceptedInvitation } =
+  tenantInvitationSlice.actions

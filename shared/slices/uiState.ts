@@ -46,12 +46,5 @@ export const uiSlice = createSlice({
   },
 })
 
-export const {
-  setModalOpen,
-  incrementModal,
-  decrementModal,
-  setForcedColorsActive,
-  setHighContrastActive,
-  setOverlayDim,
-  setWelcomePage,
-} = uiSlice.actions
+export const { setModalOpen, incrementModal, decrementModal, setForcedColorsActive, setHighContrastActive, setOverlayDim, setWelcomePage } =
+  uiSlice.actions

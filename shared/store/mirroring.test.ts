@@ -1,5 +1,5 @@
-import { configureStore, createSlice } from '@reduxjs/toolkit'
 import type { Middleware, PayloadAction } from '@reduxjs/toolkit'
+import { configureStore, createSlice } from '@reduxjs/toolkit'
 import { expect, test } from 'vitest'
 import type { MirroredPage } from './mirroring'
 import { mirrorHost, mirrorPages, stopForwarding } from './mirroring'

@@ -1,7 +1,7 @@
 // Keeps the page's copy of the state equal to the host's. The page starts from the host's whole state; from then
 // on only actions cross, and each half applies what the other dispatched.
-import { isFluxStandardAction } from '@reduxjs/toolkit'
 import type { Dispatch, Middleware, UnknownAction } from '@reduxjs/toolkit'
+import { isFluxStandardAction } from '@reduxjs/toolkit'
 import type { StoreLine } from '#bridge/contract'
 import { fromText, toText } from './action-text'
 
@@ -80,8 +80,7 @@ export function mirrorPages<State extends object>(withoutSecrets: (state: State)
     attach(store: MirroredStore<State>): void {
       mirrored = store
     },
-    firstState: (): string =>
-      toText({ sent, state: mirrored && withoutSecrets(mirrored.getState()) } satisfies FirstState<object>),
+    firstState: (): string => toText({ sent, state: mirrored && withoutSecrets(mirrored.getState()) } satisfies FirstState<object>),
     receive(text: string, sender: MirroredPage): void {
       const action = stopForwarding(fromText(text) as UnknownAction)
       send(action, sender)

@@ -14,7 +14,13 @@ describe('a device update', () => {
   })
   it.each<Case>([
     ['download begun', executing('InProgress', { firmwareSize: '1000', firmwareDownloadedSize: '0' }), 'downloading', 0, true],
-    ['nothing said of the size', executing('InProgress', { firmwareSize: '1000', firmwareDownloadedSize: '' }), 'download-starting', 0, false],
+    [
+      'nothing said of the size',
+      executing('InProgress', { firmwareSize: '1000', firmwareDownloadedSize: '' }),
+      'download-starting',
+      0,
+      false,
+    ],
     ['size of nothing', executing('InProgress', { firmwareSize: '0', firmwareDownloadedSize: '7' }), 'downloading', 0, true],
     ['more than everything', executing('InProgress', { firmwareSize: '10', firmwareDownloadedSize: '15' }), 'downloading', 100, true],
     ['installing', executing('NotNeeded', { progress: '42' }), 'installing', 42, true],
@@ -39,8 +45,17 @@ it.each([
 describe('the application update', () => {
   it.each<[Partial<SoftwareUpdateExecutionStatusRecord>, object]>([
     [{}, { phase: 'rebooting', progressValue: 0 }],
-    [{ status: 'Downloading', softwareTotalSize: 0, softwareDownloadedSize: 5 }, { phase: 'preparing', progressValue: 0 }],
-    [{ status: 'Downloading', softwareTotalSize: 100, softwareDownloadedSize: 150 }, { phase: 'downloading', progressValue: 100 }],
-    [{ status: 'Error', softwareUpdateErrorReason: 'Disk full' }, { phase: 'failure', message: 'Disk full' }],
+    [
+      { status: 'Downloading', softwareTotalSize: 0, softwareDownloadedSize: 5 },
+      { phase: 'preparing', progressValue: 0 },
+    ],
+    [
+      { status: 'Downloading', softwareTotalSize: 100, softwareDownloadedSize: 150 },
+      { phase: 'downloading', progressValue: 100 },
+    ],
+    [
+      { status: 'Error', softwareUpdateErrorReason: 'Disk full' },
+      { phase: 'failure', message: 'Disk full' },
+    ],
   ])('%j', (record, expected) => expect(getSoftwareUpdateInfo(record, translate)).toMatchObject(expected))
 })

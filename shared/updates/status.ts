@@ -66,10 +66,7 @@ function progressOf(record: DfuExecutionStatusRecord | null | undefined): Progre
 }
 
 /** What to show of a device's firmware update. */
-export function getDfuStatusInfo(
-  record: DfuExecutionStatusRecord | null | undefined,
-  translate: Translate,
-): DfuStatusInfo {
+export function getDfuStatusInfo(record: DfuExecutionStatusRecord | null | undefined, translate: Translate): DfuStatusInfo {
   const { phase, percent } = progressOf(record)
   const { message, isInProgress, progressValue } = PHASES[phase]
   return {
@@ -83,8 +80,7 @@ export function getDfuStatusInfo(
 
 export const getDfuPhase = (record: DfuExecutionStatusRecord | null | undefined): DfuPhase => progressOf(record).phase
 
-export const isDfuInProgress = (record: DfuExecutionStatusRecord | null | undefined): boolean =>
-  PHASES[getDfuPhase(record)].isInProgress
+export const isDfuInProgress = (record: DfuExecutionStatusRecord | null | undefined): boolean => PHASES[getDfuPhase(record)].isInProgress
 
 /** Whether the message is followed by the percentage, which monitors never show. */
 export const showDfuPercentage = (info: DfuStatusInfo, device: Pick<DeviceRecord, 'deviceType'> | undefined): boolean =>

@@ -44,10 +44,7 @@ const installed = (percent: number): Step => ({ pause: 100, change: { progress: 
 const installation = Array.from({ length: 33 }, (_, index) => installed(4 + 3 * index))
 
 function stepsOf(version: string, outcome: string): Step[] {
-  const phase = (number: number, name: string, end = ''): Step['note'] => [
-    `Phase ${number}: ${name}`,
-    `firmwareVersion: ${version}${end}`,
-  ]
+  const phase = (number: number, name: string, end = ''): Step['note'] => [`Phase ${number}: ${name}`, `firmwareVersion: ${version}${end}`]
   const start: Step[] = [
     { pause: 0, change: {}, note: phase(1, 'PreparingDevice') },
     { pause: 300, change: { status: 'Scheduled' }, note: phase(2, 'Scheduled') },
@@ -90,9 +87,7 @@ function stepsOf(version: string, outcome: string): Step[] {
 /** Plays a device's firmware update into the state, as if the device service reported it. Nothing reaches the device. */
 export function dfuExecutionTestService({ deviceId, firmwareVersion }: { deviceId: string; firmwareVersion?: string }): void {
   const version = firmwareVersion || DEFAULT_VERSION
-  log.info(
-    `[DFU Test] Starting DFU simulation - deviceId: ${deviceId}, firmwareVersion: ${version}, firmwareSize: ${SIZE} bytes`,
-  )
+  log.info(`[DFU Test] Starting DFU simulation - deviceId: ${deviceId}, firmwareVersion: ${version}, firmwareSize: ${SIZE} bytes`)
   let status = { deviceId, dfuRequestId: crypto.randomUUID(), ...START }
   let time = 0
   for (const { pause, change, note } of stepsOf(version, selectDfuCompleteStatus(store.getState()))) {

@@ -17,8 +17,7 @@ interface Certificate {
 /** New from the box until it has a country, and a password or a configuration of its own. */
 function settle(device: Device): void {
   const owned =
-    device.adminPassword !== device.factoryPassword ||
-    device.setting('Config File').value !== device.setting('Config File').defaultValue
+    device.adminPassword !== device.factoryPassword || device.setting('Config File').value !== device.setting('Config File').defaultValue
   if (device.find('If Need OOB Result') && device.setting('General Country Region').value && owned)
     device.know({ 'If Need OOB Result': false })
 }
@@ -94,12 +93,7 @@ export const administrationRules: Record<string, Rule> = {
         .toString('base64')
         .match(/.{1,64}/g) ?? []
     device.know({
-      'CSR File Provision': [
-        '-----BEGIN CERTIFICATE REQUEST-----',
-        ...body,
-        '-----END CERTIFICATE REQUEST-----',
-        '',
-      ].join('\n'),
+      'CSR File Provision': ['-----BEGIN CERTIFICATE REQUEST-----', ...body, '-----END CERTIFICATE REQUEST-----', ''].join('\n'),
     })
   },
 }

@@ -5,14 +5,8 @@ const total = 184_320_000
 const parts = 20
 
 /** Everything that a client sees of its own update, up to the installer that there is none of here. */
-export async function updateApplication(
-  engine: Engine,
-  { component }: Outgoing<'ExecuteSoftwareUpdate'>,
-): Promise<void> {
-  const tell = async (
-    ms: number,
-    news: Omit<Incoming<'SoftwareUpdateExecutionStatus'>, 'type' | 'component'>,
-  ): Promise<void> => {
+export async function updateApplication(engine: Engine, { component }: Outgoing<'ExecuteSoftwareUpdate'>): Promise<void> {
+  const tell = async (ms: number, news: Omit<Incoming<'SoftwareUpdateExecutionStatus'>, 'type' | 'component'>): Promise<void> => {
     engine.send({ type: 'SoftwareUpdateExecutionStatus', component, ...news })
     await engine.wait(ms)
   }

@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import type { Device } from '../device'
 import type { Engine } from '../engine'
-import { Refused } from '../settings/write'
-import { factoryFavourites, trackingEdges } from '../settings/library/camera'
 import { still } from '../pictures'
+import { factoryFavourites, trackingEdges } from '../settings/library/camera'
+import { Refused } from '../settings/write'
 import type { Rule } from './writes'
 
 type Favourite = (typeof factoryFavourites)[string]
@@ -22,9 +22,7 @@ const now = (device: Device): Favourite =>
 
 /** The page names an action; what is in a favourite only the camera knows. */
 const favourites: Rule = ({ device, value }) => {
-  const { Action: action, Value: name } = z
-    .object({ Action: z.string(), Value: z.string() })
-    .parse(JSON.parse(String(value)))
+  const { Action: action, Value: name } = z.object({ Action: z.string(), Value: z.string() }).parse(JSON.parse(String(value)))
   const setting = device.setting('Favorites')
   const inUse = String(setting.value)
   let all = inCamera(device)

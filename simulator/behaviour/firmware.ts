@@ -16,19 +16,18 @@ const customFile = 2
 const unplugged = 33
 
 /** How runs end that end before the device has new firmware: after which step, and with which last words. */
-const endings: Partial<Record<FirmwareOutcome, { after: 'preparing' | 'downloading' | 'installing'; last: Progress }>> =
-  {
-    'preparation fails': { after: 'preparing', last: { status: 'Failed', errorCode: 3001 } },
-    'not needed': { after: 'preparing', last: { status: 'NotNeeded' } },
-    'language missing': { after: 'preparing', last: { status: 'FirmwareMissingLanguage' } },
-    canceled: { after: 'downloading', last: { status: 'Canceled' } },
-    'download fails': {
-      after: 'downloading',
-      last: { status: 'Failed', firmwareDownloadStatus: 'Failed', errorCode: 12 },
-    },
-    'installation fails': { after: 'installing', last: { status: 'Failed', errorCode: 31 } },
-    stuck: { after: 'installing', last: { status: 'Failed', errorCode: 32 } },
-  }
+const endings: Partial<Record<FirmwareOutcome, { after: 'preparing' | 'downloading' | 'installing'; last: Progress }>> = {
+  'preparation fails': { after: 'preparing', last: { status: 'Failed', errorCode: 3001 } },
+  'not needed': { after: 'preparing', last: { status: 'NotNeeded' } },
+  'language missing': { after: 'preparing', last: { status: 'FirmwareMissingLanguage' } },
+  canceled: { after: 'downloading', last: { status: 'Canceled' } },
+  'download fails': {
+    after: 'downloading',
+    last: { status: 'Failed', firmwareDownloadStatus: 'Failed', errorCode: 12 },
+  },
+  'installation fails': { after: 'installing', last: { status: 'Failed', errorCode: 31 } },
+  stuck: { after: 'installing', last: { status: 'Failed', errorCode: 32 } },
+}
 
 /** Thrown where an update goes on after its device was pulled out. */
 class Unplugged extends Error {}
@@ -52,9 +51,7 @@ async function run(engine: Engine, device: Device, request: Request, done: () =>
     if (!device.record.attached) throw new Unplugged()
   }
   const enter = (state: 'DfuMode' | 'StuckDfuMode' | 'Online' | 'PreparingForDFU'): void =>
-    engine.change(device, () =>
-      Object.assign(device.record, { state, dfuMode: state === 'DfuMode' || state === 'StuckDfuMode' }),
-    )
+    engine.change(device, () => Object.assign(device.record, { state, dfuMode: state === 'DfuMode' || state === 'StuckDfuMode' }))
   const endsAfter = async (step: string): Promise<boolean> => {
     if (ending?.after !== step) return false
     enter(outcome === 'stuck' ? 'StuckDfuMode' : idle)
@@ -113,12 +110,7 @@ async function run(engine: Engine, device: Device, request: Request, done: () =>
 }
 
 /** Updates a device; `done` is called when the new firmware is in it. */
-export async function update(
-  engine: Engine,
-  device: Device,
-  request: Request,
-  done: () => void = () => {},
-): Promise<void> {
+export async function update(engine: Engine, device: Device, request: Request, done: () => void = () => {}): Promise<void> {
   try {
     await run(engine, device, request, done)
   } catch (error) {
@@ -133,10 +125,7 @@ export async function update(
   }
 }
 
-export function schedule(
-  engine: Engine,
-  { id, deviceId, firmwareVersion, dfuType }: Outgoing<'ScheduleDfuExecution'>,
-): void {
+export function schedule(engine: Engine, { id, deviceId, firmwareVersion, dfuType }: Outgoing<'ScheduleDfuExecution'>): void {
   const device = engine.device(deviceId)
   if (!device?.record.attached)
     return engine.send({ type: 'DfuExecutionStatus', deviceId, dfuRequestId: id, status: 'Failed', errorCode: 3001 })

@@ -3,10 +3,7 @@ import type { Engine } from '../engine'
 import { toRecord } from '../settings/setting'
 
 /** Moves a control by `value` every `rate` milliseconds until the client stops it or goes away. */
-export function slew(
-  engine: Engine,
-  { deviceId, settingName, value, rate, active }: Outgoing<'SlewDeviceSetting'>,
-): void {
+export function slew(engine: Engine, { deviceId, settingName, value, rate, active }: Outgoing<'SlewDeviceSetting'>): void {
   const device = engine.device(deviceId)
   const control = device?.find(settingName)
   const reply = (status: boolean, errorDesc = ''): void =>

@@ -14,14 +14,10 @@ const wifiAddress = '10.20.4.52'
 const lanAddress = '10.20.8.52'
 
 /** What follows a write after some time, as the device finds it out. */
-const then = (
-  { engine, device }: Pick<Write, 'engine' | 'device'>,
-  ms: number,
-  news: () => Record<string, SettingValue>,
-): void => engine.later(ms, () => engine.change(device, () => device.know(news())))
+const then = ({ engine, device }: Pick<Write, 'engine' | 'device'>, ms: number, news: () => Record<string, SettingValue>): void =>
+  engine.later(ms, () => engine.change(device, () => device.know(news())))
 
-const savedNetworks = (device: Device): string[] =>
-  JSON.parse(String(device.setting('WiFi Saved SSID Info').value)) as string[]
+const savedNetworks = (device: Device): string[] => JSON.parse(String(device.setting('WiFi Saved SSID Info').value)) as string[]
 const offline = {
   'WiFi Connect Status': 'disconnected',
   'WiFi Status Connection Info SSID': '',
@@ -35,10 +31,7 @@ function join(engine: Engine, device: Device, ssid: string, password: string): v
   const open = network?.encryption_type === '[ESS]'
   device.know(offline)
   // As with a real access point, a password that can't be right shows only in the connection that never comes.
-  if (
-    !network ||
-    (!open && !network.encryption_type.includes('EAP') && password.length < 8 && !savedNetworks(device).includes(ssid))
-  )
+  if (!network || (!open && !network.encryption_type.includes('EAP') && password.length < 8 && !savedNetworks(device).includes(ssid)))
     return
   then({ engine, device }, 2500, () => ({
     'WiFi Connect Status': 'connected',
@@ -60,8 +53,7 @@ const wifi: Rule = ({ engine, device, members }) => {
     case 'disable':
       return device.know({ ...offline, 'WiFi Status Enable': false, 'WiFi Available SSID Info': [] })
     case 'scan':
-      if (device.setting('WiFi Status Enable').value === true)
-        then({ engine, device }, 1200, () => ({ 'WiFi Available SSID Info': air }))
+      if (device.setting('WiFi Status Enable').value === true) then({ engine, device }, 1200, () => ({ 'WiFi Available SSID Info': air }))
       return
     case 'connect':
       if (typeof autoConnect === 'boolean') device.know({ 'WiFi Status Auto Connect': autoConnect })
@@ -109,8 +101,7 @@ const provisioning: Rule = ({ engine, device, keep }) => {
       'Device Info Provision Status': 'DISABLED',
       'Device Info Provision Server Info Server Url': '://',
     })
-  const url =
-    mode === 'Auto' ? 'https://provisioning.northwind.example' : String(device.setting('Provision Server URL').value)
+  const url = mode === 'Auto' ? 'https://provisioning.northwind.example' : String(device.setting('Provision Server URL').value)
   device.know({ 'Device Info Provision Status': 'IN_PROGRESS' })
   then({ engine, device }, 3000, () => ({
     'Device Info Provision Status': url ? 'SUCCESS' : 'UNREACHABLE',

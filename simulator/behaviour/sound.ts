@@ -10,8 +10,7 @@ const turn = (device: Device, names: string[], value: unknown): void => {
 
 const prompt: Rule = ({ device, keep }) => {
   keep()
-  if (device.find('Manage All'))
-    device.know({ 'Manage All': prompts.every((name) => device.find(name)?.value !== false) })
+  if (device.find('Manage All')) device.know({ 'Manage All': prompts.every((name) => device.find(name)?.value !== false) })
 }
 
 /** A headset either keeps the surroundings out or lets them in; what is off reports itself as not enabled. */

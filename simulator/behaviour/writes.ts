@@ -24,11 +24,7 @@ function keepValue(target: Setting, value: unknown): void {
   if (!target.writeOnly && !target.readOnly && value !== undefined && value !== null) store(target, value)
 }
 
-function perform(
-  engine: Engine,
-  device: Device,
-  { name, value, autoMode, value_compound }: Outgoing<'SetDeviceSetting'>,
-): void {
+function perform(engine: Engine, device: Device, { name, value, autoMode, value_compound }: Outgoing<'SetDeviceSetting'>): void {
   const target = device.find(name)
   if (!target) throw new Refused(`${device.record.productName} has no setting "${name}"`)
   if (target.readOnly) throw new Refused(`"${name}" can't be changed`)

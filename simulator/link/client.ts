@@ -1,6 +1,6 @@
 import type { KeyObject } from 'node:crypto'
 import type { Socket } from 'node:net'
-import { outgoingMessage, type IncomingMessage, type Outgoing, type OutgoingMessage } from '#shared/ocs/messages'
+import { type IncomingMessage, type Outgoing, type OutgoingMessage, outgoingMessage } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../../main/ocs/crypto'
 import { decryptMessage, encryptMessage } from '../../main/ocs/envelope'
 import { FrameReader, toFrame } from '../../main/ocs/framing'
@@ -38,9 +38,7 @@ export class Client {
   private read(frame: string, events: ClientEvents): void {
     let message: OutgoingMessage
     try {
-      const json: unknown = JSON.parse(
-        this.publicKey && this.keys ? decryptMessage(JSON.parse(frame), this.keys.privateKey) : frame,
-      )
+      const json: unknown = JSON.parse(this.publicKey && this.keys ? decryptMessage(JSON.parse(frame), this.keys.privateKey) : frame)
       message = outgoingMessage.parse(json)
     } catch (error) {
       events.misfit(frame, String(error))

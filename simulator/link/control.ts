@@ -8,21 +8,16 @@ import type { Folders } from './files'
  * Takes commands from this machine and this user alone: a named pipe on Windows, elsewhere a socket in a folder that
  * nobody else can enter. A file beside the port file tells where. One connection carries one command.
  */
-export async function openControl(
-  { programData }: Folders,
-  carryOut: (args: string[]) => Promise<string>,
-): Promise<() => Promise<void>> {
+export async function openControl({ programData }: Folders, carryOut: (args: string[]) => Promise<string>): Promise<() => Promise<void>> {
   const windows = process.platform === 'win32'
-  const address = windows
-    ? `\\\\.\\pipe\\quorra-simulator-${process.pid}`
-    : join(await mkdtemp(join(tmpdir(), 'quorra-')), 'control')
+  const address = windows ? `\\\\.\\pipe\\quorra-simulator-${process.pid}` : join(await mkdtemp(join(tmpdir(), 'quorra-')), 'control')
   const signpost = join(programData, 'SimulatorControl')
   const server = createServer({ allowHalfOpen: true }, (socket) => {
     let text = ''
     socket.setEncoding('utf8').on('data', (chunk) => (text += chunk))
     socket.on('error', () => {})
     socket.on('end', () => {
-      Promise.resolve()
+      void Promise.resolve()
         .then(() => carryOut(JSON.parse(text) as string[]))
         .catch((error: Error) => error.message)
         .then((answer) => socket.end(answer))

@@ -18,16 +18,13 @@ const address = (name: string): string => `media:///${join(folder, `${name}.png`
 export const productImages = {
   one: (name: string): string => JSON.stringify([{ url: address(name) }]),
   ranked: (name: string): string => JSON.stringify([{ key: 'HIGHEST_PRIORITY', url: address(name) }]),
-  tagged: (name: string, tag: string): string =>
-    JSON.stringify({ Edges: [{ Node: { Url: address(name), tags: [tag] } }] }),
+  tagged: (name: string, tag: string): string => JSON.stringify({ Edges: [{ Node: { Url: address(name), tags: [tag] } }] }),
   catalogued: (name: string): string =>
     JSON.stringify({
       data: { hardwareProduct: { productImages: { edges: [{ node: { url: address(name), tags: [] } }] } } },
     }),
   earbuds: (name: string): string =>
-    JSON.stringify(
-      ['left', 'right', 'pair'].map((side) => ({ key: side.toUpperCase(), url: address(`${name}-${side}`) })),
-    ),
+    JSON.stringify(['left', 'right', 'pair'].map((side) => ({ key: side.toUpperCase(), url: address(`${name}-${side}`) }))),
 }
 
 /** What a room camera sees, as it hands it over. */

@@ -9,9 +9,7 @@ const page = await browser.newPage({ viewport: { width: 720, height: 420 } })
 for (const file of readdirSync(folder).filter((name) => name.endsWith('.svg'))) {
   const photo = file === 'room.svg'
   await page.setViewportSize(photo ? { width: 1920, height: 1080 } : { width: 720, height: 420 })
-  await page.setContent(
-    `<style>*{margin:0}svg{display:block;width:100vw;height:100vh}</style>${readFileSync(join(folder, file), 'utf8')}`,
-  )
+  await page.setContent(`<style>*{margin:0}svg{display:block;width:100vw;height:100vh}</style>${readFileSync(join(folder, file), 'utf8')}`)
   const path = join(folder, file.replace('.svg', photo ? '.jpg' : '.png'))
   await page.screenshot(photo ? { path, type: 'jpeg', quality: 72 } : { path, omitBackground: true })
 }

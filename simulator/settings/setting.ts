@@ -26,12 +26,7 @@ export interface Setting extends SettingOptions {
   members?: Setting[]
 }
 
-const setting = (
-  name: string,
-  type: SettingType,
-  value: SettingValue | null,
-  options: Partial<Setting> = {},
-): Setting => ({
+const setting = (name: string, type: SettingType, value: SettingValue | null, options: Partial<Setting> = {}): Setting => ({
   name,
   type,
   value,
@@ -46,19 +41,14 @@ export const text = (name: string, value = '', options?: SettingOptions) => sett
 export const choice = (name: string, possibleValues: string[], value: string, options?: SettingOptions) =>
   setting(name, 'enum', value, { possibleValues, ...options })
 
-export const range = (
-  name: string,
-  value: number,
-  [min, max, step = 1]: [number, number, number?],
-  options?: SettingOptions,
-) => setting(name, 'int', value, { range: { min, max, step }, ...options })
+export const range = (name: string, value: number, [min, max, step = 1]: [number, number, number?], options?: SettingOptions) =>
+  setting(name, 'int', value, { range: { min, max, step }, ...options })
 
 export const list = (name: string, value: unknown[], options?: SettingOptions) =>
   setting(name, 'struct_array', value, { readOnly: true, ...options })
 
 /** Something that a device does when true is written, such as a restart. */
-export const action = (name: string, options?: SettingOptions) =>
-  setting(name, 'bool', null, { writeOnly: true, ...options })
+export const action = (name: string, options?: SettingOptions) => setting(name, 'bool', null, { writeOnly: true, ...options })
 
 export const compound = (name: string, members: Setting[], options?: SettingOptions) =>
   setting(name, 'compound', null, { members, ...options })

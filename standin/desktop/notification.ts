@@ -3,7 +3,10 @@ import type { Declared } from '../emitter'
 import { Emitter } from '../emitter'
 import { desktop } from './desktop'
 
-export class Notification extends Emitter<{ show: []; click: []; close: []; failed: [event: object, error: string] }> implements Declared<Electron.Notification> {
+export class Notification
+  extends Emitter<{ show: []; click: []; close: []; failed: [event: object, error: string] }>
+  implements Declared<Electron.Notification>
+{
   static isSupported = (): boolean => true
 
   title

@@ -5,7 +5,10 @@ import type { NativeImage } from '../system/native-image'
 import { desktop } from './desktop'
 import type { Menu } from './menu'
 
-export class Tray extends Emitter<{ click: []; 'right-click': []; 'double-click': [] }> implements Declared<Electron.Tray, 'setContextMenu' | 'setImage'> {
+export class Tray
+  extends Emitter<{ click: []; 'right-click': []; 'double-click': [] }>
+  implements Declared<Electron.Tray, 'setContextMenu' | 'setImage'>
+{
   menu: Menu | null = null
   tooltip = ''
   image: NativeImage | string

@@ -7,12 +7,7 @@ import { guardMedia, nameCameras } from './media'
 import type { PageOptions } from './messages'
 
 declare const options: PageOptions
-declare const preload: (
-  require: (name: string) => unknown,
-  process: object,
-  module: { exports: object },
-  exports: object,
-) => void
+declare const preload: (require: (name: string) => unknown, process: object, module: { exports: object }, exports: object) => void
 
 /** Node.js runs in the host, so that each call of one of its functions waits for the host. */
 const nodeModule = (module: string) =>

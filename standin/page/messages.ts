@@ -8,9 +8,7 @@ export type ToHost =
   | [kind: 'ask', id: string, channel: string, args: unknown[]]
   | [kind: 'node', id: string, module: string, name: string, args: unknown[]]
 
-export type ToPage =
-  | [kind: 'push', channel: string, args: unknown[]]
-  | [kind: 'answer', id: number, ok: boolean, value: unknown]
+export type ToPage = [kind: 'push', channel: string, args: unknown[]] | [kind: 'answer', id: number, ok: boolean, value: unknown]
 
 export type Answer = [ok: boolean, value: unknown]
 

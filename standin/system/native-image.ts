@@ -1,5 +1,5 @@
-import type * as Electron from 'electron'
 import { existsSync } from 'node:fs'
+import type * as Electron from 'electron'
 
 type Size = Electron.Size
 

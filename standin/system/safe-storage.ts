@@ -1,7 +1,7 @@
-import type * as Electron from 'electron'
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
+import type * as Electron from 'electron'
 import { app } from '../app'
 
 const NONCE = 12

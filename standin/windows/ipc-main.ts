@@ -1,5 +1,5 @@
-import type * as Electron from 'electron'
 import { EventEmitter } from 'node:events'
+import type * as Electron from 'electron'
 import type { Declared } from '../emitter'
 import type { WebContents } from './web-contents'
 

@@ -122,7 +122,10 @@ else delete globalThis.${TO_HOST}`
       }
       case 'node': {
         const [, id, module, name, args] = message
-        this.#answer(id, Promise.resolve().then(() => requireNode(module)[name](...args)))
+        this.#answer(
+          id,
+          Promise.resolve().then(() => requireNode(module)[name](...args)),
+        )
       }
     }
   }

@@ -1,5 +1,5 @@
-import type * as Electron from 'electron'
 import { pathToFileURL } from 'node:url'
+import type * as Electron from 'electron'
 import { chromium } from '../chromium'
 import type { DevtoolsSession } from '../chromium/connection'
 import type { Declared } from '../emitter'
@@ -152,8 +152,7 @@ export class WebContents
     page.on('Page.windowOpen', ({ url, windowName, windowFeatures }) =>
       this.#onWindowOpen?.({ url, frameName: windowName, features: windowFeatures.join() }),
     )
-    const followTheme = () =>
-      this.command(() => page.send('Emulation.setEmulatedMedia', { features: nativeTheme.mediaFeatures() }))
+    const followTheme = () => this.command(() => page.send('Emulation.setEmulatedMedia', { features: nativeTheme.mediaFeatures() }))
     nativeTheme.on('updated', followTheme)
     this.once('destroyed', () => nativeTheme.removeListener('updated', followTheme))
     browser.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {

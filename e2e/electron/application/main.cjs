@@ -19,9 +19,16 @@ ipcMain.handle('fail', () => {
 })
 
 function open() {
-  const window = new BrowserWindow({ show: false, titleBarStyle: 'hidden', titleBarOverlay: { height: 40 }, webPreferences: { preload: join(__dirname, 'preload.cjs'), sandbox: false } })
+  const window = new BrowserWindow({
+    show: false,
+    titleBarStyle: 'hidden',
+    titleBarOverlay: { height: 40 },
+    webPreferences: { preload: join(__dirname, 'preload.cjs'), sandbox: false },
+  })
   const { webContents } = window
-  webContents.session.setPermissionRequestHandler((_page, permission, answer, { mediaTypes }) => answer(permission === 'media' && mediaTypes?.join() === 'video'))
+  webContents.session.setPermissionRequestHandler((_page, permission, answer, { mediaTypes }) =>
+    answer(permission === 'media' && mediaTypes?.join() === 'video'),
+  )
   webContents.setWindowOpenHandler(() => ({ action: 'deny' }))
   webContents.on('will-navigate', (event) => {
     received.push(['navigation', event.url])

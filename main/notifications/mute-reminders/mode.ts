@@ -33,15 +33,11 @@ export function getMuteReminderCompoundValues({ name, value_compound }: DeviceSe
   }
 }
 
-const onScreen: (string | undefined)[] = [
-  MUTE_REMINDER_OPERATION_ON_SCREEN,
-  MUTE_REMINDER_OPERATION_ON_SCREEN_AND_AUDIBLE,
-]
+const onScreen: (string | undefined)[] = [MUTE_REMINDER_OPERATION_ON_SCREEN, MUTE_REMINDER_OPERATION_ON_SCREEN_AND_AUDIBLE]
 
 export const isTimed = ({ trigger, operationWhenTimed }: MuteReminderMode): boolean =>
   trigger === MUTE_REMINDER_TRIGGER_TIME_BASED && onScreen.includes(operationWhenTimed)
 
 /** Other modes leave the reminding to the device, which speaks or beeps. */
 export const isVisual = (mode: MuteReminderMode): boolean =>
-  isTimed(mode) ||
-  (mode.trigger === MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED && onScreen.includes(mode.operationWhenVoiceActivated))
+  isTimed(mode) || (mode.trigger === MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED && onScreen.includes(mode.operationWhenVoiceActivated))

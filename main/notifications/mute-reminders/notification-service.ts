@@ -1,7 +1,4 @@
-import {
-  DEVICE_SETTING_MICROPHONE_MUTE_STATE,
-  DEVICE_SETTING_MUTE_REMINDER_COMPOUND,
-} from '#shared/constants/device-settings'
+import { DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND } from '#shared/constants/device-settings'
 import type { AppStore } from '#shared/store/store'
 import { aboutDevice, type ShowNotification } from '../about-device'
 import { getMuteReminderCompoundValues, isVisual } from './mode'

@@ -1,5 +1,5 @@
-import { log } from '#shared/log'
 import { dequal } from 'dequal/lite'
+import { log } from '#shared/log'
 import { aboutDevice, type ShowNotification } from '../about-device'
 import { isTimed, type MuteReminderMode } from './mode'
 

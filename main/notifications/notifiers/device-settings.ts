@@ -1,6 +1,6 @@
+import { createSelector, weakMapMemoize } from '@reduxjs/toolkit'
 import type { DeviceSettingRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { createSelector, weakMapMemoize } from '@reduxjs/toolkit'
 import type { SettingTrigger } from '../triggers/setting-trigger'
 import { DeviceNotifier } from './device-notifier'
 
@@ -55,9 +55,7 @@ export class DeviceSettingsNotifier extends DeviceNotifier<WatchedSettings> {
   }
 
   private readonly watchedOf = weakMapMemoize((settings: DeviceSettingRecord[]) =>
-    Object.fromEntries(
-      settings.filter(({ name }) => this.triggerOf.has(name)).map((setting) => [setting.name, setting]),
-    ),
+    Object.fromEntries(settings.filter(({ name }) => this.triggerOf.has(name)).map((setting) => [setting.name, setting])),
   )
 
   /** Settings may still be known of devices that are gone, and say nothing any more. */

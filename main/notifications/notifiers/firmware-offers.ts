@@ -13,8 +13,7 @@ const TAG = '[DeviceDfuAvailabilityNotifier]'
 /** An older version is on offer only where the organisation requires it. */
 const isReady = (statuses: readonly string[]): boolean =>
   statuses.includes(DFUCloudStatus.AvailableFirmwareVersionHigher) ||
-  (statuses.includes(DFUCloudStatus.PolicyFirmwareRequirement) &&
-    statuses.includes(DFUCloudStatus.AvailableFirmwareVersionLower))
+  (statuses.includes(DFUCloudStatus.PolicyFirmwareRequirement) && statuses.includes(DFUCloudStatus.AvailableFirmwareVersionLower))
 
 /** Tells once of each firmware version that the user may install. */
 export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {

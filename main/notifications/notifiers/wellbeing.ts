@@ -1,8 +1,8 @@
+import { dequal } from 'dequal/lite'
 import { log } from '#shared/log'
-import { SYSTEM_NOTIFICATIONS, type RecurrenceRule } from '#shared/notifications/system-notifications'
+import { type RecurrenceRule, SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
 import type { WellbeingConfig, WellbeingReminderConfig } from '#shared/slices/wellbeing'
 import type { RootState } from '#shared/store/store'
-import { dequal } from 'dequal/lite'
 import { SystemNotifier } from './system-notifier'
 
 const REMINDERS = [
@@ -35,9 +35,7 @@ export class WellbeingNotifier extends SystemNotifier<WellbeingConfig> {
       if (dequal(reminder, this.cachedState?.[subject])) continue
       if (reminder.widget && (reminder.from >= reminder.to || reminder.frequency <= 0)) {
         const timing = JSON.stringify(reminder)
-        log.warn(
-          `[WellbeingNotifier] Unable to schedule notification ${taskId} with invalid timing properties: ${timing}`,
-        )
+        log.warn(`[WellbeingNotifier] Unable to schedule notification ${taskId} with invalid timing properties: ${timing}`)
         continue
       }
       if (!reminder.widget) log.info(`[WellbeingNotifier] Disabling scheduled notification: ${taskId}`)

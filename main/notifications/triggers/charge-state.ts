@@ -12,7 +12,7 @@ import type { NotificationDefinition } from '#shared/notifications/system-notifi
 import type { DeviceSettingRecord } from '#shared/slices/devices'
 import type { AppStore } from '#shared/store/store'
 import { aboutDevice } from '../about-device'
-import { SettingTrigger, type SettingChange } from './setting-trigger'
+import { type SettingChange, SettingTrigger } from './setting-trigger'
 
 const MINUTE = 60_000
 
@@ -27,8 +27,7 @@ const CHARGE_STATES = new Map<string, ChargeState>([
   [COMPLETE, 'FULL'],
 ])
 
-const memberOf = (battery: DeviceSettingRecord | undefined, name: string) =>
-  battery?.value_compound?.find((member) => member.name === name)
+const memberOf = (battery: DeviceSettingRecord | undefined, name: string) => battery?.value_compound?.find((member) => member.name === name)
 
 /** Devices say "Low" or "Battery Low"; what lies between low and full has no charge state. */
 function getChargeState(battery: DeviceSettingRecord | undefined): ChargeState | undefined {
@@ -38,16 +37,11 @@ function getChargeState(battery: DeviceSettingRecord | undefined): ChargeState |
   return CHARGE_STATES.get(word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
 }
 
-const isCharging = (battery: DeviceSettingRecord | undefined) =>
-  memberOf(battery, DEVICE_SETTING_BATTERY_CHARGING)?.value_bool
+const isCharging = (battery: DeviceSettingRecord | undefined) => memberOf(battery, DEVICE_SETTING_BATTERY_CHARGING)?.value_bool
 
 /** Tells that a battery is low, and that it is being charged. */
 export class ChargeStateTrigger extends SettingTrigger {
-  readonly TriggerSettings = [
-    DEVICE_SETTING_SINGULAR_BATTERY_INFO,
-    DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
-    DEVICE_SETTING_BATTERY_LEFT_EARBUD,
-  ]
+  readonly TriggerSettings = [DEVICE_SETTING_SINGULAR_BATTERY_INFO, DEVICE_SETTING_BATTERY_RIGHT_EARBUD, DEVICE_SETTING_BATTERY_LEFT_EARBUD]
   /** By device id; kept across reconnects, which some devices make all the time. */
   private readonly lowNoticeTimes = new Map<string, number>()
 

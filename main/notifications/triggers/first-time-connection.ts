@@ -2,7 +2,7 @@ import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
 import { translate } from '#shared/i18n/i18n'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import { aboutDevice } from '../about-device'
-import { SettingTrigger, type SettingChange } from './setting-trigger'
+import { type SettingChange, SettingTrigger } from './setting-trigger'
 
 /** Tells once of a room device that waits to be set up. */
 export class FirstTimeConnectionTrigger extends SettingTrigger {

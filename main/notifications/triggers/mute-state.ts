@@ -1,13 +1,10 @@
-import {
-  DEVICE_SETTING_MICROPHONE_MUTE_STATE,
-  DEVICE_SETTING_MUTE_REMINDER_COMPOUND,
-} from '#shared/constants/device-settings'
+import { DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND } from '#shared/constants/device-settings'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import { aboutDevice } from '../about-device'
 import { getMuteReminderCompoundValues } from '../mute-reminders/mode'
 import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
 import type { MuteReminderScheduler } from '../mute-reminders/scheduler'
-import { SettingTrigger, type SettingChange } from './setting-trigger'
+import { type SettingChange, SettingTrigger } from './setting-trigger'
 
 interface KnownDevice {
   productName: string

@@ -1,7 +1,7 @@
 import { DEVICE_SETTING_VOICE_SILENT_DETECTED } from '#shared/constants/device-settings'
-import { isVoiceSilentDetected } from '#shared/constants/voice-detection'
+import { isVoiceSilentDetected } from '#shared/notifications/voice-detection'
 import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
-import { SettingTrigger, type SettingChange } from './setting-trigger'
+import { type SettingChange, SettingTrigger } from './setting-trigger'
 
 export class VoiceSilentTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_VOICE_SILENT_DETECTED]

@@ -1,12 +1,7 @@
-import { isApplicationSettingId, SETTINGS_TABLE, type ApplicationSettingValue } from '#shared/app-settings/table'
+import { type ApplicationSettingValue, isApplicationSettingId, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { log } from '#shared/log'
 import type { Incoming } from '#shared/ocs/messages'
-import {
-  setSettingMetadata,
-  setSettingsBulk,
-  setSoftphonesList,
-  updateSoftphoneStatus,
-} from '#shared/slices/appSettings'
+import { setSettingMetadata, setSettingsBulk, setSoftphonesList, updateSoftphoneStatus } from '#shared/slices/appSettings'
 import { mtrOnboardingStatusChanged } from '#shared/slices/session'
 import { clearPolicyLocks } from '../../policy/policy-locks'
 import type { Context, Handlers, LogArchiveOutcome } from './context'

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import type { DeviceRecord, IncomingMessage } from '#shared/ocs/messages'
 import type { Request } from '#shared/ocs/versioned'
-import { hydrateRegistryConfig, defaultRegistryConfig } from '#shared/slices/registry'
+import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'
 import { FirmwareRuns } from '../firmware-runs'
 import { applicationHandlers } from './application'
@@ -36,8 +36,7 @@ beforeEach(() => {
 })
 
 const receive = (message: IncomingMessage) => handlers[message.type]?.(message as never, context)
-const asked = () =>
-  sent.map((message) => (message.type === 'GetDeviceSetting' ? `${message.deviceId} ${message.name}` : message.type))
+const asked = () => sent.map((message) => (message.type === 'GetDeviceSetting' ? `${message.deviceId} ${message.name}` : message.type))
 
 const device = (deviceId: string, rest: Partial<DeviceRecord> = {}): DeviceRecord => ({
   deviceId,
@@ -47,8 +46,7 @@ const device = (deviceId: string, rest: Partial<DeviceRecord> = {}): DeviceRecor
   state: 'Online',
   ...rest,
 })
-const known = (deviceId: string) =>
-  store.getState().devicesReducer.devices.find((device) => device.deviceId === deviceId)
+const known = (deviceId: string) => store.getState().devicesReducer.devices.find((device) => device.deviceId === deviceId)
 
 describe('devices', () => {
   test('asks for the pictures of a list one after the other', () => {

@@ -56,9 +56,7 @@ export const updateHandlers: Handlers<
 
   AvailableSoftwareUpdate(message, { store, send }) {
     const { component, availableVersion } = message
-    log.info(
-      `[OCSWrapper] AvailableSoftwareUpdate received. Component: ${component}, availableVersion: ${availableVersion}`,
-    )
+    log.info(`[OCSWrapper] AvailableSoftwareUpdate received. Component: ${component}, availableVersion: ${availableVersion}`)
     handleAvailableSoftwareUpdate(store, message, send)
   },
 

@@ -1,12 +1,12 @@
+import { existsSync } from 'node:fs'
+import { rm, writeFile } from 'node:fs/promises'
 import { log } from '#shared/log'
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { upsertSessionState } from '#shared/slices/session'
 import { setWellbeing } from '#shared/slices/wellbeing'
 import { store } from '#shared/store/store'
-import { existsSync } from 'node:fs'
-import { rm, writeFile } from 'node:fs/promises'
 import { migrateApplicationSettingsData, migrateSessionData, migrateWellbeingData } from './earlier-data'
-import { readMigratedLocalStorage, type EarlierData } from './local-storage'
+import { type EarlierData, readMigratedLocalStorage } from './local-storage'
 
 const { dispatch } = store
 

@@ -1,4 +1,4 @@
-import { SETTINGS_TABLE, type ApplicationSettingId, type ApplicationSettingValue } from '#shared/app-settings/table'
+import { type ApplicationSettingId, type ApplicationSettingValue, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { resolveSupportedLanguage } from '#shared/i18n/languages'
 import type { SettingEntry } from '#shared/slices/appSettings'
 import type { AuthUser, IotSession, SessionState } from '#shared/slices/session'

@@ -1,7 +1,7 @@
-import { log } from '#shared/log'
-import { ClassicLevel } from 'classic-level'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
+import { ClassicLevel } from 'classic-level'
+import { log } from '#shared/log'
 
 /** The earlier application's entries by name. */
 export type EarlierData = Record<string, unknown>

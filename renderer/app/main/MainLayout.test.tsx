@@ -5,7 +5,7 @@ import { Provider } from 'react-redux'
 import { MemoryRouter, Route, Routes, useLocation, useNavigate } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setSetting } from '#shared/slices/appSettings'
-import { updateDevices, updateDfuExecutionStatus, updateDFUStatus, type DeviceRecord } from '#shared/slices/devices'
+import { type DeviceRecord, updateDevices, updateDfuExecutionStatus, updateDFUStatus } from '#shared/slices/devices'
 import { setOcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
@@ -95,8 +95,7 @@ test('a dot marks devices whose update waits for the user', () => {
 })
 
 test('an update that lacks the language of the device is told once', async () => {
-  const report = (status: string) =>
-    dispatch(updateDfuExecutionStatus({ deviceId: 'a', status: { status, dfuRequestId: 'r1' } }))
+  const report = (status: string) => dispatch(updateDfuExecutionStatus({ deviceId: 'a', status: { status, dfuRequestId: 'r1' } }))
   report('FirmwareMissingLanguage')
   await userEvent.click(await screen.findByRole('button', { name: 'OK' }))
   report('Executing')

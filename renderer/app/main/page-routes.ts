@@ -1,4 +1,4 @@
-import { lazy, type ComponentType } from 'react'
+import { type ComponentType, lazy } from 'react'
 
 // Each page is a chunk of its own, so that the first paint doesn't wait for the others.
 const loaders: (() => Promise<unknown>)[] = []
@@ -32,10 +32,7 @@ const SecretScreen = page('SecretScreen', () => import('../../pages/developer/Se
 const FTCBeginSetup = page('FTCBeginSetup', () => import('../../pages/first-time-configuration/FTCBeginSetup'))
 const FTCNetworkConfig = page('FTCNetworkConfig', () => import('../../pages/first-time-configuration/FTCNetworkConfig'))
 const FTCDeviceInfo = page('FTCDeviceInfo', () => import('../../pages/first-time-configuration/FTCDeviceInfo'))
-const FTCProvisioningConfig = page(
-  'FTCProvisioningConfig',
-  () => import('../../pages/first-time-configuration/FTCProvisioningConfig'),
-)
+const FTCProvisioningConfig = page('FTCProvisioningConfig', () => import('../../pages/first-time-configuration/FTCProvisioningConfig'))
 const FTCSetupComplete = page('FTCSetupComplete', () => import('../../pages/first-time-configuration/FTCSetupComplete'))
 
 export const DefaultPage = Dashboard

@@ -4,9 +4,9 @@ import { Navigate, Route, Routes } from 'react-router'
 import { selectEnableCalendarWidget } from '#shared/app-settings/selectors'
 import { selectIsOcsConnected } from '#shared/ocs/requests'
 import { useAppSelector } from '../../state'
-import { CalendarMini, DashboardMini, DevicesMini } from './views'
 import { MiniTopBar } from './MiniTopBar'
 import { SideNav } from './SideNav'
+import { CalendarMini, DashboardMini, DevicesMini } from './views'
 import styles from './MiniLayout.module.css'
 
 /** The layout of a small companion window. */

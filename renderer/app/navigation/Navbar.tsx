@@ -8,7 +8,7 @@ import { keyWrapOnClickSimple } from '../../components/keyWrapOnClickSimple'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useAppSelector } from '../../state'
 import { selectHasOfferedDeviceUpdate } from '../notifications/offered-updates'
-import { useNavBarIcons, type NavBarEntry } from './useNavBarIcons'
+import { type NavBarEntry, useNavBarIcons } from './useNavBarIcons'
 import styles from './Navbar.module.css'
 
 const lastPart = (address: string) => address.slice(address.lastIndexOf('/') + 1)

@@ -1,5 +1,5 @@
-import type { ComponentType } from 'react'
 import type { LucideProps } from 'lucide-react'
+import type { ComponentType } from 'react'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
 import { SvgApps, SvgCalendar, SvgDashboard, SvgDevices, SvgSettings } from '../../components/Icons/Icons'
 import { useAppSelector } from '../../state'

@@ -2,11 +2,11 @@ import { Trans, useTranslation } from 'react-i18next'
 import { executeSoftwareUpdate } from '#shared/ocs/requests'
 import { setAppAcknowledgedUpdate } from '#shared/slices/appSettings'
 import type { AvailableSoftwareUpdateRecord } from '#shared/slices/devices'
+import { useLastingDialogs } from '../../components/LastingDialogs/lasting-dialogs'
 import { useAppDispatch } from '../../state'
-import { useLastingDialogs } from '../main/lasting-dialogs'
 import { DfuEntry } from './DfuEntry'
-import styles from './Entry.module.css'
 import { usePrerequisiteError } from './usePrerequisiteError'
+import styles from './Entry.module.css'
 
 type ApplicationDfuEntryProps = Pick<AvailableSoftwareUpdateRecord, 'component' | 'availableVersion' | 'statuses'>
 

@@ -2,7 +2,7 @@ import { Trans, useTranslation } from 'react-i18next'
 import { selectDeviceDfuStatus } from '#shared/devices/selectors'
 import { scheduleDfuExecution } from '#shared/ocs/requests'
 import { setChargeCaseNotificationDismissed } from '#shared/slices/appSettings'
-import { updateAcknowledgedUpdate, type DeviceRecord } from '#shared/slices/devices'
+import { type DeviceRecord, updateAcknowledgedUpdate } from '#shared/slices/devices'
 import { getDfuStatusInfo } from '#shared/updates/status'
 import { getDfuWarnings } from '#shared/updates/warnings'
 import { useAppDispatch, useAppSelector } from '../../state'
@@ -16,9 +16,7 @@ export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
   const offer = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
-  const dismissedVersion = useAppSelector(
-    (state) => state.appSettingsReducer.dismissedChargeCaseNotifications[deviceId],
-  )
+  const dismissedVersion = useAppSelector((state) => state.appSettingsReducer.dismissedChargeCaseNotifications[deviceId])
   const { isInProgress, progressValue, phase, message } = getDfuStatusInfo(
     useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)),
     t,

@@ -27,19 +27,10 @@ export function DfuEntry(props: DfuEntryProps) {
   const error = prerequisiteError === null ? undefined : t(prerequisiteError, { deviceName: productName })
 
   const update = (
-    <Button
-      title={error ?? t('DFU.UPDATE_TO_TITLE', { version })}
-      disabled={error !== undefined || dfuInProgress}
-      onClick={doUpdate}
-    >
+    <Button title={error ?? t('DFU.UPDATE_TO_TITLE', { version })} disabled={error !== undefined || dfuInProgress} onClick={doUpdate}>
       {dfuInProgress ? (
         <>
-          <DfuProgressBar
-            type="notification"
-            showPercentage={false}
-            progress={props.progressValue ?? 0}
-            dfuPhase={props.dfuPhase}
-          />
+          <DfuProgressBar type="notification" showPercentage={false} progress={props.progressValue ?? 0} dfuPhase={props.dfuPhase} />
           {props.statusMessage}
         </>
       ) : (

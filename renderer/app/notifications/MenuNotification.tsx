@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { ToastNotificationTypes, type ToastNotificationType } from '#shared/slices/notifications'
+import { type ToastNotificationType, ToastNotificationTypes } from '#shared/slices/notifications'
 import { classes } from '../../components/classes'
 import { SvgCircleCheck, SvgClose, SvgTriangleWarning } from '../../components/Icons/Icons'
 import { keyWrapOnClickSimple } from '../../components/keyWrapOnClickSimple'

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { popNotification, postNotificationI18n } from '#shared/notifications/toasts'
 import { setAppSoftwareUpdate, setQRCodeDownloadMobileAppDontShowAgain } from '#shared/slices/appSettings'
-import { updateCallInProgress, updateDevices, updateDFUStatus, type DeviceRecord } from '#shared/slices/devices'
+import { type DeviceRecord, updateCallInProgress, updateDevices, updateDFUStatus } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { NotificationMenu } from './NotificationMenu'
 
@@ -51,12 +51,9 @@ test('an offered update stays until it is put off, and returns with a newer vers
 })
 
 test('no update starts during a call', () => {
-  dispatch(
-    setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }),
-  )
+  dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }))
   offer('4')
-  const updates = () =>
-    screen.getAllByRole('button', { name: 'Update Now' }).map((update) => update.hasAttribute('disabled'))
+  const updates = () => screen.getAllByRole('button', { name: 'Update Now' }).map((update) => update.hasAttribute('disabled'))
   expect(updates()).toEqual([false, false])
   dispatch(updateCallInProgress(true))
   expect(updates()).toEqual([true, true])

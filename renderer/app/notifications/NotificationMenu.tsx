@@ -1,8 +1,8 @@
-import { useEffect, useState, type KeyboardEvent, type SyntheticEvent } from 'react'
+import { type KeyboardEvent, type SyntheticEvent, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { shallowEqual } from 'react-redux'
-import { selectPendingInvitations } from '#shared/store/selectors'
 import { SupportDataState } from '#shared/constants/support-state'
+import { selectPendingInvitations } from '#shared/store/selectors'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { QRNotificationEntry } from '../../components/MobileAppQr/QRNotificationEntry'
 import { useQrNotificationVisible } from '../../components/MobileAppQr/useQrNotificationVisible'
@@ -39,8 +39,7 @@ export function NotificationMenu({ setHasNotifications }: NotificationMenuProps)
   const [hasAlerts, setHasAlerts] = useState(false)
 
   const shownInvitations = isRegistered ? invitations : []
-  const hasNotifications =
-    updatableDevices.length > 0 || hasAlerts || appUpdate !== null || shownInvitations.length > 0 || isQrVisible
+  const hasNotifications = updatableDevices.length > 0 || hasAlerts || appUpdate !== null || shownInvitations.length > 0 || isQrVisible
   useEffect(() => setHasNotifications(hasNotifications), [hasNotifications, setHasNotifications])
 
   return (
@@ -53,10 +52,7 @@ export function NotificationMenu({ setHasNotifications }: NotificationMenuProps)
       onKeyDown={keepActivationInside}
     >
       <h2>{t('GENERAL.NOTIFICATIONS')}</h2>
-      <NotificationMenuAlerts
-        appOutOfDate={appUpdate !== null && isSupportLimited}
-        setHasMenuNotifications={setHasAlerts}
-      />
+      <NotificationMenuAlerts appOutOfDate={appUpdate !== null && isSupportLimited} setHasMenuNotifications={setHasAlerts} />
       {appUpdate && <ApplicationDfuEntry {...appUpdate} />}
       {updatableDevices.length > 0 && (
         <p className={styles.note} role="note" aria-live="polite">

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ToastNotificationTypes, type InAppNotification } from '#shared/slices/notifications'
+import { type InAppNotification, ToastNotificationTypes } from '#shared/slices/notifications'
 import { useAppSelector } from '../../state'
 import { MenuNotification } from './MenuNotification'
 
@@ -20,9 +20,7 @@ export function NotificationMenuAlerts({ appOutOfDate, setHasMenuNotifications }
   const [dismissed, setDismissed] = useState<ReadonlySet<string>>(new Set())
 
   useEffect(() => {
-    const results = queue.filter(
-      ({ id, message }) => DFU_NOTIFICATION_MESSAGES.includes(message.text) && !dismissed.has(id),
-    )
+    const results = queue.filter(({ id, message }) => DFU_NOTIFICATION_MESSAGES.includes(message.text) && !dismissed.has(id))
     if (results.length === 0) return
     setCaptured((before) => ({ ...before, ...Object.fromEntries(results.map((toast) => [toast.id, toast])) }))
   }, [queue, dismissed])
@@ -49,9 +47,7 @@ export function NotificationMenuAlerts({ appOutOfDate, setHasMenuNotifications }
           onClick={() => dismiss(id)}
         />
       ))}
-      {appOutOfDate && (
-        <MenuNotification type={ToastNotificationTypes.ERROR} messageText={t('NOTIFICATIONS.LIMITED_DEVICE_SUPPORT')} />
-      )}
+      {appOutOfDate && <MenuNotification type={ToastNotificationTypes.ERROR} messageText={t('NOTIFICATIONS.LIMITED_DEVICE_SUPPORT')} />}
     </>
   )
 }

@@ -7,8 +7,7 @@ import { isUpdateAvailable } from '#shared/updates/status'
 /** The application's own update, unless the user has put it off. */
 export function selectOfferedAppUpdate(state: RootState): AvailableSoftwareUpdateRecord | null {
   const update = selectAvailableAppSoftwareUpdate(state)
-  const isOffered =
-    isUpdateAvailable(update?.statuses) && state.appSettingsReducer.acknowledgedAppUpdate !== update?.availableVersion
+  const isOffered = isUpdateAvailable(update?.statuses) && state.appSettingsReducer.acknowledgedAppUpdate !== update?.availableVersion
   return isOffered ? update : null
 }
 

@@ -1,11 +1,11 @@
-import { useState, type SyntheticEvent } from 'react'
+import { type SyntheticEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { EULA_URL } from '#shared/constants/links'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
 import { keyWrapOnClickSimple } from '../../components/keyWrapOnClickSimple'
 import { Modal } from '../../components/Modal/Modal'
-import { EULA_URL } from '#shared/constants/links'
 import { DalvoLogo } from './DalvoLogo'
 import styles from './EulaScreen.module.css'
 
@@ -24,12 +24,7 @@ export function EulaScreen({ onAccept }: { onAccept: () => void }) {
       <div className={styles.background}>
         <DalvoLogo />
       </div>
-      <Modal
-        id="eula-modal"
-        className={styles.card}
-        aria-labelledby="eula-title"
-        onClose={() => desktopBridge.closeMainWindow()}
-      >
+      <Modal id="eula-modal" className={styles.card} aria-labelledby="eula-title" onClose={() => desktopBridge.closeMainWindow()}>
         <h1 id="eula-title">{t('EULA.FIRST_THINGS_FIRST')}</h1>
         <div className={styles.agreement}>
           <CheckBox id="eula-checkbox" checked={agreed} func={() => setAgreed(!agreed)} />

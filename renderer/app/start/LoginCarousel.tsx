@@ -1,5 +1,5 @@
-import { useEffect, useState, type KeyboardEvent } from 'react'
 import useEmblaCarousel from 'embla-carousel-react'
+import { type KeyboardEvent, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CarouselBullets } from '../../components/Carousel/CarouselBullets'
 import { Illustration } from '../../components/Illustration/Illustration'

@@ -1,11 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { popNotification } from '#shared/notifications/toasts'
-import {
-  ToastNotificationTypes,
-  type InAppNotification,
-  type ToastNotificationType,
-} from '#shared/slices/notifications'
+import { type InAppNotification, type ToastNotificationType, ToastNotificationTypes } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
 import { classes } from '../../components/classes'
 import { SvgCircleCheck, SvgClose, SvgRefresh, SvgTriangleWarning } from '../../components/Icons/Icons'

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState, type KeyboardEvent, type MouseEvent } from 'react'
+import { type KeyboardEvent, type MouseEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectSettingValue } from '#shared/app-settings/selectors'
 import { SvgCaretDown, SvgCheckmark, SvgDarkMode } from '../../components/Icons/Icons'

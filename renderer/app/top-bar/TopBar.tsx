@@ -1,5 +1,5 @@
-import { useDeferredValue, useEffect, useEffectEvent, useRef, useState, type CSSProperties, type FocusEvent } from 'react'
 import { Bell } from 'lucide-react'
+import { type CSSProperties, type FocusEvent, useDeferredValue, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SvgCaretDown, SvgUser } from '../../components/Icons/Icons'
 import { SvgQuorra } from '../../components/logos'
@@ -73,10 +73,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
             <SvgUser size={20} />
             <SvgCaretDown size={14} />
           </button>
-          <DropdownMenu
-            open={isProfileOpen}
-            menu={hasMenus && <ProfileMenu closeMenu={close} isMenuOpen={isProfileOpen} />}
-          />
+          <DropdownMenu open={isProfileOpen} menu={hasMenus && <ProfileMenu closeMenu={close} isMenuOpen={isProfileOpen} />} />
         </div>
         <div className={styles.menu} data-testid="topbar-notification-menu">
           <button

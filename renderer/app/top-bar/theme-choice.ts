@@ -13,10 +13,7 @@ export function currentChoice(followSystemTheme: boolean, darkMode: boolean): Th
 export async function chooseTheme(choice: ThemeChoice): Promise<void> {
   const darkMode = choice === 'system' ? systemScheme().matches : choice === 'dark'
   try {
-    await Promise.all([
-      setApplicationSetting('FollowSystemTheme', choice === 'system'),
-      setApplicationSetting('DarkMode', darkMode),
-    ])
+    await Promise.all([setApplicationSetting('FollowSystemTheme', choice === 'system'), setApplicationSetting('DarkMode', darkMode)])
   } catch (error) {
     log.error('Failed to change theme:', error)
   }

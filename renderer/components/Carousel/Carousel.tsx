@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../Button/Button'
 import { SvgCaret } from '../Icons/Icons'
 import { Illustration, type IllustrationProps } from '../Illustration/Illustration'
-import styles from './Carousel.module.css'
 import { CarouselBullets } from './CarouselBullets'
 import { useCarousel } from './useCarousel'
+import styles from './Carousel.module.css'
 
 export interface CarouselSlide {
   /** Text key of the heading, and the slide's identity. */
@@ -62,7 +62,12 @@ export function Carousel({ slides, ariaLabel }: CarouselProps) {
           <SvgCaret />
         </IconButton>
         <CarouselBullets count={slides.length} active={active} goTo={goTo} />
-        <IconButton label={t('CAROUSEL.NEXT_SLIDE')} className={styles.next} aria-disabled={active === last} onClick={() => goTo(active + 1)}>
+        <IconButton
+          label={t('CAROUSEL.NEXT_SLIDE')}
+          className={styles.next}
+          aria-disabled={active === last}
+          onClick={() => goTo(active + 1)}
+        >
           <SvgCaret />
         </IconButton>
         <span role="status" className="visually-hidden">

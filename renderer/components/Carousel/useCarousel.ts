@@ -1,5 +1,5 @@
 import useEmblaCarousel from 'embla-carousel-react'
-import { useEffect, useState, type KeyboardEvent } from 'react'
+import { type KeyboardEvent, useEffect, useState } from 'react'
 
 const reducesMotion = () => window.matchMedia('(prefers-reduced-motion: reduce)').matches
 

@@ -1,4 +1,4 @@
-import { useId, type ChangeEventHandler } from 'react'
+import { type ChangeEventHandler, useId } from 'react'
 import { classes } from '../classes'
 import { SvgCheckmark } from '../Icons/Icons'
 import styles from './CheckBox.module.css'
@@ -19,7 +19,10 @@ export function CheckBox({ id, func, checked, disabled = false, readOnly = false
   const ownId = useId()
   const locked = disabled || readOnly
   return (
-    <span className={classes(styles.checkBox, disabled && styles.disabled, readOnly && styles.readOnly)} onClick={(event) => event.stopPropagation()}>
+    <span
+      className={classes(styles.checkBox, disabled && styles.disabled, readOnly && styles.readOnly)}
+      onClick={(event) => event.stopPropagation()}
+    >
       <input
         type="checkbox"
         id={id ?? ownId}

@@ -13,11 +13,7 @@ export function TroubleshootingHint({ pieces }: { pieces: [before: string, link:
   return (
     <p>
       <span aria-hidden>{before}</span>
-      <Button
-        variant="link"
-        aria-label={pieces.map((key) => t(key).trim()).join(' ')}
-        onClick={() => setOpen(true)}
-      >
+      <Button variant="link" aria-label={pieces.map((key) => t(key).trim()).join(' ')} onClick={() => setOpen(true)}>
         {link}
       </Button>
       <span aria-hidden>{after}</span>

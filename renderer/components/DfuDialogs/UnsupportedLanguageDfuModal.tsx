@@ -22,8 +22,7 @@ export function UnsupportedLanguageDfuModal({ open, onCancel, onOk }: Unsupporte
         <p className={styles.strip}>
           <SvgTriangleWarning />
           <span>
-            {t('DFU.UNSUPPORTED_LANGUAGE_MODAL.DESCRIPTION')}{' '}
-            <strong>{t('DFU.UNSUPPORTED_LANGUAGE_MODAL.DESCRIPTION_BOLD')}</strong>
+            {t('DFU.UNSUPPORTED_LANGUAGE_MODAL.DESCRIPTION')} <strong>{t('DFU.UNSUPPORTED_LANGUAGE_MODAL.DESCRIPTION_BOLD')}</strong>
           </span>
         </p>
       </ModalContent>

@@ -27,7 +27,10 @@ test('the thumbs are named, stay an hour apart and share a label when close', ()
   expect(screen.getByText('8:00 am - 1:00 pm')).toBeTruthy()
   fireEvent.change(screen.getByRole('slider', { name: 'From' }), { target: { value: 20 } })
   fireEvent.change(screen.getByRole('slider', { name: 'to' }), { target: { value: 3 } })
-  expect(changeValue.mock.calls).toEqual([['lower', 12], ['higher', 9]])
+  expect(changeValue.mock.calls).toEqual([
+    ['lower', 12],
+    ['higher', 9],
+  ])
 
   rerender(<DualRange min={0} max={24} lower={8} upper={14} labelsMergeInterval={5} changeValue={changeValue} />)
   expect([screen.getByText('8:00 am'), screen.getByText('2:00 pm')]).toHaveLength(2)

@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
+import { hourLabel, type LabelRenderType, rangeLabel } from './hour-labels'
 import styles from './DualRange.module.css'
-import { hourLabel, rangeLabel, type LabelRenderType } from './hour-labels'
 
 export interface DualRangeProps {
   min: number

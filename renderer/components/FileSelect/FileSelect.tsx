@@ -1,6 +1,6 @@
-import { useState, type DragEvent } from 'react'
+import { type DragEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { getOpenFilePath, resolveFilePath, type FileFilters } from '../../files'
+import { type FileFilters, getOpenFilePath, resolveFilePath } from '../../files'
 import { Button } from '../Button/Button'
 import { classes } from '../classes'
 import { SvgUploadCloud } from '../Icons/Icons'
@@ -68,8 +68,7 @@ export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFil
     >
       <SvgUploadCloud />
       <span>
-        {dragText}{' '}
-        {/* Its click opens the dialog through the box. */}
+        {dragText} {/* Its click opens the dialog through the box. */}
         <Button variant="link" id={`${id}-upload-link`} aria-label={`${dragText} ${uploadText}`}>
           {uploadText}
         </Button>

@@ -90,7 +90,11 @@ export const deviceScenes = {
         <rect x="84" y="62" width="12" height="22" rx="6" fill="var(--ink)" />
         <rect x="144" y="62" width="12" height="22" rx="6" fill="var(--ink)" />
         <path d="M120 128c-12-8-26-9-40-6v34c14-3 28-2 40 6 12-8 26-9 40-6v-34c-14-3-28-2-40 6Z" fill="var(--panel)" />
-        <path d="M120 128v34M90 132c7-1 14 0 20 2M90 142c7-1 14 0 20 2M150 132c-7-1-14 0-20 2M150 142c-7-1-14 0-20 2" stroke="var(--mid)" strokeWidth="3" />
+        <path
+          d="M120 128v34M90 132c7-1 14 0 20 2M90 142c7-1 14 0 20 2M150 132c-7-1-14 0-20 2M150 142c-7-1-14 0-20 2"
+          stroke="var(--mid)"
+          strokeWidth="3"
+        />
       </>
     ),
   },
@@ -147,7 +151,13 @@ export const deviceScenes = {
         <circle cx="118" cy="67" r="10" fill="var(--mid)" />
         <path d="M96 103a22 20 0 0 1 44 0Z" fill="var(--accent)" />
         <path d="M68 110h100l12 26a2 2 0 0 1-2 3H58a2 2 0 0 1-2-3Z" fill="var(--shade)" />
-        <path d="M73 115h90M71 120h94M69 125h98M67 130h102" stroke="var(--mid)" strokeWidth="3" strokeDasharray="4 4.5" strokeLinecap="butt" />
+        <path
+          d="M73 115h90M71 120h94M69 125h98M67 130h102"
+          stroke="var(--mid)"
+          strokeWidth="3"
+          strokeDasharray="4 4.5"
+          strokeLinecap="butt"
+        />
         <rect x="102" y="16" width="32" height="23" rx="9" fill="var(--mid)" />
         <circle cx="118" cy="29" r="6.5" fill="var(--ink)" />
         <circle cx="118" cy="29" r="3" fill="var(--accent)" />

@@ -16,11 +16,7 @@ export const scenes = {
           <path d="M40 226c26-14 44-14 70 0s44 14 70 0 44-14 70 0 30 13 60 0v60H40Z" fill="var(--scene-deep)" />
         </g>
         <circle cx="286" cy="52" r="19" fill="var(--scene-deep)" />
-        <path
-          d="M268 61c-12 6-18 10-16 14 3 7 20 2 38-6s32-18 29-25c-2-4-9-3-19 0"
-          stroke="var(--accent)"
-          strokeWidth="3"
-        />
+        <path d="M268 61c-12 6-18 10-16 14 3 7 20 2 38-6s32-18 29-25c-2-4-9-3-19 0" stroke="var(--accent)" strokeWidth="3" />
         <g fill="var(--accent)">
           <circle cx="58" cy="50" r="3" />
           <circle cx="104" cy="14" r="2" />
@@ -35,10 +31,7 @@ export const scenes = {
         <rect x="150" y="108" width="62" height="88" rx="27" fill="var(--bright)" />
         <path d="M150 156v13a27 27 0 0 0 54 8 60 60 0 0 1-54-21Z" fill="var(--shade)" />
         <g transform="rotate(-12 186 164)">
-          <path
-            d="M66 164c30-22 78-25 122-25 50 0 94 8 128 25-34 17-78 25-128 25-44 0-92-3-122-25Z"
-            fill="var(--accent)"
-          />
+          <path d="M66 164c30-22 78-25 122-25 50 0 94 8 128 25-34 17-78 25-128 25-44 0-92-3-122-25Z" fill="var(--accent)" />
           <path d="M66 164c30 22 78 25 122 25 50 0 94-8 128-25Z" fill="var(--accent-deep)" opacity=".35" />
           <path d="M74 164h232" stroke="var(--bright)" strokeWidth="3.5" />
         </g>
@@ -103,10 +96,7 @@ export const scenes = {
         <path d="M147 102a18 16 0 0 1 36 0Z" fill="var(--accent)" />
         <path d="M159 112h12v16h-12Z" fill="var(--mid)" />
         <rect x="144" y="126" width="42" height="8" rx="4" fill="var(--ink)" />
-        <path
-          d="M254 108c-2-16-12-24-24-26 0 16 8 26 24 26ZM254 108c0-20 8-32 22-38 4 18-4 34-22 38Z"
-          fill="var(--accent)"
-        />
+        <path d="M254 108c-2-16-12-24-24-26 0 16 8 26 24 26ZM254 108c0-20 8-32 22-38 4 18-4 34-22 38Z" fill="var(--accent)" />
         <path d="M242 108h26l-4 26h-18Z" fill="var(--bright)" />
         <path d="M256 108h12l-4 26h-9Z" fill="var(--shade)" />
         <rect x="22" y="134" width="276" height="10" rx="5" fill="var(--mid)" />

@@ -1,5 +1,5 @@
-import type { MouseEvent } from 'react'
 import { Play, Smartphone } from 'lucide-react'
+import type { MouseEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ORVEL_DOWNLOAD_URL } from '#shared/constants/links'
 import { setQRCodeDownloadMobileAppDontShowAgain } from '#shared/slices/appSettings'

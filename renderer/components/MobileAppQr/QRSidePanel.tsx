@@ -13,11 +13,7 @@ export function QRSidePanel() {
   if (!useQrNotificationVisible()) return null
   return (
     <aside className={styles.panel} aria-labelledby="qr-side-panel-title">
-      <button
-        type="button"
-        aria-label={t('BUTTONS.CLOSE')}
-        onClick={() => dispatch(setQRCodeDownloadMobileAppDontShowAgain(true))}
-      >
+      <button type="button" aria-label={t('BUTTONS.CLOSE')} onClick={() => dispatch(setQRCodeDownloadMobileAppDontShowAgain(true))}>
         ×
       </button>
       <h2 id="qr-side-panel-title">{t('NOTIFICATION_CENTER.ORVEL_MOBILE_DOWNLOAD_TITLE')}</h2>

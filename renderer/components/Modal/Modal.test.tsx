@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { useState, type ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { store } from '#shared/store/store'
@@ -68,11 +68,13 @@ test('an open list takes Escape before its dialog', async () => {
 test('two dialogs that open at the same time stay usable', async () => {
   const user = userEvent.setup()
   const close = [vi.fn(), vi.fn()]
-  show(close.map((onClose, index) => (
-    <Modal key={index} aria-label={`Dialog ${index}`} onClose={onClose}>
-      <ModalClose closeModal={onClose} />
-    </Modal>
-  )))
+  show(
+    close.map((onClose, index) => (
+      <Modal key={index} aria-label={`Dialog ${index}`} onClose={onClose}>
+        <ModalClose closeModal={onClose} />
+      </Modal>
+    )),
+  )
   const top = await screen.findByRole('dialog', { name: 'Dialog 1' })
   await vi.waitFor(() => expect(top.contains(document.activeElement)).toBe(true))
   expect(top.closest('[inert]')).toBeNull()

@@ -1,4 +1,14 @@
-import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react'
+import {
+  type ComponentProps,
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { Dialog, Modal as ModalWindow, ModalOverlay } from 'react-aria-components'
 import { useTranslation } from 'react-i18next'
 import { decrementModal, incrementModal } from '#shared/slices/uiState'
@@ -6,8 +16,8 @@ import { useAppDispatch } from '../../state'
 import { classes } from '../classes'
 import { SvgClose } from '../Icons/Icons'
 import { useFixedId } from '../useFixedId'
-import styles from './Modal.module.css'
 import { useOneAfterAnother } from './useOneAfterAnother'
+import styles from './Modal.module.css'
 
 const TITLE_ID = 'modal-content-title'
 
@@ -79,9 +89,7 @@ export function Modal(props: ModalProps) {
           aria-label={label}
           aria-labelledby={labelledBy === TITLE_ID ? titleId : labelledBy}
           aria-describedby={attributes['aria-describedby']}
-          render={(behaviour) => (
-            <section {...attributes} {...behaviour} aria-modal={ariaModal ?? attributes['aria-modal'] ?? true} />
-          )}
+          render={(behaviour) => <section {...attributes} {...behaviour} aria-modal={ariaModal ?? attributes['aria-modal'] ?? true} />}
         >
           <TitleIdContext value={titleId}>{children}</TitleIdContext>
         </Dialog>

@@ -23,13 +23,26 @@ export interface OptionsMenuProps {
 export function OptionsMenu({ label, options, disabled, id, ref }: OptionsMenuProps) {
   return (
     <MenuTrigger>
-      <Button ref={ref} aria-label={label} isDisabled={disabled} className={styles.button} render={(props) => <button {...props} title={label} />}>
+      <Button
+        ref={ref}
+        aria-label={label}
+        isDisabled={disabled}
+        className={styles.button}
+        render={(props) => <button {...props} title={label} />}
+      >
         <SvgMore size={20} />
       </Button>
       <Popover className={styles.popover} placement="bottom end" offset={4}>
         <Menu id={id} className={styles.menu}>
           {options.map(({ text, isDestructive, run }) => (
-            <MenuItem key={text} id={text} textValue={text} className={styles.item} data-destructive={isDestructive} onAction={() => void run()}>
+            <MenuItem
+              key={text}
+              id={text}
+              textValue={text}
+              className={styles.item}
+              data-destructive={isDestructive}
+              onAction={() => void run()}
+            >
               {text}
             </MenuItem>
           ))}

@@ -19,10 +19,26 @@ export interface PageProps {
 }
 
 export function Page(props: PageProps) {
-  const { title, actions, fullBleed = false, noPadding = false, fillHeight = false, className, contentClassName, ariaLabel, children } = props
+  const {
+    title,
+    actions,
+    fullBleed = false,
+    noPadding = false,
+    fillHeight = false,
+    className,
+    contentClassName,
+    ariaLabel,
+    children,
+  } = props
   return (
     <main
-      className={classes(styles.page, fullBleed && styles.fullBleed, noPadding && styles.noPadding, fillHeight && styles.fillHeight, className)}
+      className={classes(
+        styles.page,
+        fullBleed && styles.fullBleed,
+        noPadding && styles.noPadding,
+        fillHeight && styles.fillHeight,
+        className,
+      )}
       aria-label={ariaLabel ?? (typeof title === 'string' ? title : undefined)}
     >
       {(title || actions) && (

@@ -1,4 +1,4 @@
-import { useEffect, useId, useLayoutEffect, useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react'
+import { type FocusEvent, type KeyboardEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import { SvgCaretDown, SvgLock } from '../Icons/Icons'
@@ -52,7 +52,14 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   const offering = open ? JSON.stringify([value, ...matching.map((option) => option.value)]) : ''
   if (offering !== offered) {
     setOffered(offering)
-    setActive(open ? Math.max(0, matching.findIndex((option) => option.value === value)) : -1)
+    setActive(
+      open
+        ? Math.max(
+            0,
+            matching.findIndex((option) => option.value === value),
+          )
+        : -1,
+    )
   }
 
   useLayoutEffect(() => {
@@ -171,7 +178,15 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
       <SvgCaretDown className={styles.caret} />
       {open && (
         // Keeps the focus where it is while the pointer picks.
-        <div ref={list} id={listId} className={styles.list} popover="manual" role="listbox" aria-label={name} onMouseDown={(event) => event.preventDefault()}>
+        <div
+          ref={list}
+          id={listId}
+          className={styles.list}
+          popover="manual"
+          role="listbox"
+          aria-label={name}
+          onMouseDown={(event) => event.preventDefault()}
+        >
           {matching.map((option, position) => (
             <div
               key={option.value}

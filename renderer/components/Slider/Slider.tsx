@@ -1,4 +1,4 @@
-import { useState, type ChangeEvent, type CSSProperties, type KeyboardEvent } from 'react'
+import { type ChangeEvent, type CSSProperties, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import styles from './Slider.module.css'
@@ -39,7 +39,21 @@ const OTHER_ARROWS = ['ArrowUp', 'ArrowDown']
 const JUMPS = ['PageUp', 'PageDown', 'Home', 'End']
 
 export function SliderComponent(props: SliderComponentProps) {
-  const { id, min, max, step = 1, value, onCommit, showValue = true, textOf, disabled, hidden = false, autoEnabled, onClickAuto, disabledAuto } = props
+  const {
+    id,
+    min,
+    max,
+    step = 1,
+    value,
+    onCommit,
+    showValue = true,
+    textOf,
+    disabled,
+    hidden = false,
+    autoEnabled,
+    onClickAuto,
+    disabledAuto,
+  } = props
   const { t } = useTranslation()
   const [storedValue, setStoredValue] = useState(value)
   const [ownValue, setOwnValue] = useState(value)

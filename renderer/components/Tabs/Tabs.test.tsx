@@ -3,7 +3,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
-import { TabButtons, TabContent, type TabButtonsProps } from './Tabs'
+import { TabButtons, type TabButtonsProps, TabContent } from './Tabs'
 
 const NAMES = ['Overview', 'Microphone', 'Settings', 'Resources']
 

@@ -1,10 +1,10 @@
-import { useRef, type KeyboardEvent, type ReactNode } from 'react'
+import { type KeyboardEvent, type ReactNode, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import { SvgLock } from '../Icons/Icons'
 import { Tooltip } from '../Tooltip/Tooltip'
-import styles from './Tabs.module.css'
 import { useTabKeyboardNavigation } from './useTabKeyboardNavigation'
+import styles from './Tabs.module.css'
 
 const keyOf = (index: number, tabKeys?: string[]) => tabKeys?.[index] ?? `tab-${index}`
 

@@ -1,4 +1,4 @@
-import { useState, type Ref } from 'react'
+import { type Ref, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button/Button'
 import { classes } from '../classes'

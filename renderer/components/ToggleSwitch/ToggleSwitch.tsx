@@ -23,7 +23,16 @@ function toggleOnEnter(event: KeyboardEvent<HTMLInputElement>) {
   if (event.key === 'Enter' || event.key === ' ') event.stopPropagation()
 }
 
-export function ToggleSwitch({ id, func, checked, disabled = false, ariaLabel, ariaLabelledBy, ariaDescribedBy, testId }: ToggleSwitchProps) {
+export function ToggleSwitch({
+  id,
+  func,
+  checked,
+  disabled = false,
+  ariaLabel,
+  ariaLabelledBy,
+  ariaDescribedBy,
+  testId,
+}: ToggleSwitchProps) {
   const { t } = useTranslation()
   const liveId = useFixedId(`${id ?? 'toggle'}-live`)
   return (

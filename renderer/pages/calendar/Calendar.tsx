@@ -1,4 +1,4 @@
-import { useEffect, useRef, type KeyboardEvent } from 'react'
+import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatWeekdayMonthDay } from '#shared/i18n/dates'
 import { addDays, createDay, isSameDay } from '#shared/meetings/days'

@@ -8,7 +8,7 @@ import { useNow } from '../../now'
 import { useAppSelector } from '../../state'
 import { ErrorCalendarCard } from './calendar-status'
 import { DayMeetingsContainer } from './DayMeetingsContainer'
-import { findCurrentOrNextMeeting, selectMeetings, type DayEntry } from './select-meetings'
+import { type DayEntry, findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
 import { StatusCard } from './StatusCard'
 import styles from './CalendarPage.module.css'
 
@@ -21,7 +21,10 @@ function useDayAtTop(day: string, entries: DayEntry[]) {
   const target = useRef<HTMLElement>(null)
   const shownDay = useRef(day)
   const isLetGo = useRef(false)
-  const earlier = entries.filter((entry) => entry.day < day).map((entry) => `${entry.day} ${entry.meetings.length}`).join()
+  const earlier = entries
+    .filter((entry) => entry.day < day)
+    .map((entry) => `${entry.day} ${entry.meetings.length}`)
+    .join()
   useLayoutEffect(() => {
     const isOtherDay = shownDay.current !== day
     shownDay.current = day
@@ -65,7 +68,11 @@ export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProp
   if (selected.status === 'failed' || entries.length === 0) {
     return (
       <section className={styles.empty} aria-label={label}>
-        {selected.status === 'failed' ? <ErrorCalendarCard isSingle /> : <StatusCard scene="calm" text={t('CALENDAR.NO_UPCOMING')} isSingle />}
+        {selected.status === 'failed' ? (
+          <ErrorCalendarCard isSingle />
+        ) : (
+          <StatusCard scene="calm" text={t('CALENDAR.NO_UPCOMING')} isSingle />
+        )}
       </section>
     )
   }

@@ -36,25 +36,44 @@ test.each([
 })
 
 test('the present meeting is preferred to the next, and all-day ones are never present', () => {
-  const find = (...times: string[]) => findCurrentOrNextMeeting(times.map((time) => meeting(time)), NOW)?.id
+  const find = (...times: string[]) =>
+    findCurrentOrNextMeeting(
+      times.map((time) => meeting(time)),
+      NOW,
+    )?.id
   expect(find('day', '13:00-14:00', '11:00-12:30')).toBe('11:00-12:30')
   expect(find('day', '09:00-10:00', '13:00-14:00')).toBe('13:00-14:00')
   expect(find('day', '09:00-10:00')).toBeUndefined()
 })
 
-const known = (...times: string[]): MeetingDayRecord => ({ status: 'succeeded', data: times.map((time) => meeting(time)), error: null, lastRequestTime: 1 })
+const known = (...times: string[]): MeetingDayRecord => ({
+  status: 'succeeded',
+  data: times.map((time) => meeting(time)),
+  error: null,
+  lastRequestTime: 1,
+})
 const unknown: MeetingDayRecord = { ...known(), status: 'loading', data: null }
 const failed: MeetingDayRecord = { ...known(), status: 'failed', data: null }
 const HOURS = ['06:00-07:00', '07:00-08:00', '08:00-09:00', '09:00-10:00', '10:00-11:00', '13:00-14:00']
 
 test.each([
-  ['five meetings to each side', { 4: known(...HOURS), 5: known('13:00-14:00'), 6: known(...HOURS.slice(0, 3)), 7: known(...HOURS) }, '4:5 5:1 6:3 7:2'],
+  [
+    'five meetings to each side',
+    { 4: known(...HOURS), 5: known('13:00-14:00'), 6: known(...HOURS.slice(0, 3)), 7: known(...HOURS) },
+    '4:5 5:1 6:3 7:2',
+  ],
   ['fewer before when some of today are over', { 4: known(...HOURS), 5: known(...HOURS.slice(1)) }, '4:1 5:5'],
   ['nothing before when five of today are over', { 4: known(...HOURS), 5: known(...HOURS) }, '5:6'],
-  ['no further than a day that isn’t known yet', { 2: known('day'), 3: unknown, 4: known('day'), 5: known('day'), 6: unknown, 7: known('day') }, '3:loading 4:1 5:1 6:loading'],
+  [
+    'no further than a day that isn’t known yet',
+    { 2: known('day'), 3: unknown, 4: known('day'), 5: known('day'), 6: unknown, 7: known('day') },
+    '3:loading 4:1 5:1 6:loading',
+  ],
   ['days beyond a failed one, and no empty ones', { 4: failed, 3: known('day'), 5: known(), 7: known('day') }, '3:1 7:1'],
   ['only the chosen day while it isn’t known', { 4: known('day'), 5: unknown }, '5:loading'],
 ])('lists %s', (_name, days: Record<number, MeetingDayRecord>, expected) => {
   const entries = selectMeetings(NOW, (day) => days[Number(day.slice(-2))] ?? known(), NOW)
-  expect(entries.map(({ day, status, meetings }) => `${Number(day.slice(-2))}:${status === 'loading' ? status : meetings.length}`).join(' ')).toBe(expected)
+  expect(
+    entries.map(({ day, status, meetings }) => `${Number(day.slice(-2))}:${status === 'loading' ? status : meetings.length}`).join(' '),
+  ).toBe(expected)
 })

@@ -37,7 +37,9 @@ function CameraSettings({ deviceId }: { deviceId: string }) {
         </p>
       ) : (
         <div>
-          {settings.map((setting) => setting !== favorites && <ControlSettingItem key={setting.id} setting={setting} deviceId={deviceId} />)}
+          {settings.map(
+            (setting) => setting !== favorites && <ControlSettingItem key={setting.id} setting={setting} deviceId={deviceId} />,
+          )}
         </div>
       )}
     </div>

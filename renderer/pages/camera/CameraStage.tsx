@@ -45,7 +45,9 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
       <PTZButton type={type} steering={steering} held={held} className={styles.action} />
     </Tooltip>
   )
-  const pad = (type: PTZButtonType, place: string | undefined) => <PTZButton type={type} steering={steering} held={held} className={place} />
+  const pad = (type: PTZButtonType, place: string | undefined) => (
+    <PTZButton type={type} steering={steering} held={held} className={place} />
+  )
 
   return (
     <div className={styles.stage}>
@@ -66,7 +68,10 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
           <DropdownSelect
             id="camera-select"
             placeholder={t('DETAIL.SELECT_CAMERA')}
-            options={inputs.map(({ deviceId, label }) => ({ value: deviceId, text: nameOf(label) || `${t('DETAIL.CAMERA')} ${deviceId.slice(0, 4)}...` }))}
+            options={inputs.map(({ deviceId, label }) => ({
+              value: deviceId,
+              text: nameOf(label) || `${t('DETAIL.CAMERA')} ${deviceId.slice(0, 4)}...`,
+            }))}
             value={chosen?.deviceId}
             changeSelection={choose}
           />
@@ -77,7 +82,12 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
           ? action('DETAIL.PREVIEW_HIDE', 'hide-preview-button', <SvgCameraPreviewDisabled size={20} />, () => setPreviewOn(false))
           : action('DETAIL.PREVIEW_SHOW', 'show-preview-button', <SvgCameraPreview size={20} />, () => setPreviewOn(true))}
         {isPreviewOn &&
-          action('DETAIL.SNAPSHOT_SAVE', 'save-snapshot-button', <SvgCameraRetro size={20} />, () => void saveSnapshot(video.current!, t('DETAIL.SNAPSHOT_SAVE')))}
+          action(
+            'DETAIL.SNAPSHOT_SAVE',
+            'save-snapshot-button',
+            <SvgCameraRetro size={20} />,
+            () => void saveSnapshot(video.current!, t('DETAIL.SNAPSHOT_SAVE')),
+          )}
         {(ranges.pan ?? ranges.tilt ?? ranges.zoom) &&
           action('DETAIL.RESET_CAMERA', 'reset-camera-button', <SvgResetDevice size={20} />, steering.reset)}
         {ranges.zoom && zoom('ZoomIn', 'DETAIL.ZOOM_IN')}

@@ -2,10 +2,10 @@ import { memo } from 'react'
 import { isSettingExposed } from '#shared/device-settings/model'
 import type { UiSetting } from '#shared/device-settings/types'
 import { sanitizeHtmlId } from '#shared/i18n/text'
+import { useSettingTranslation } from '../../components/Setting/texts'
+import { changeHandlers, useWished } from '../../components/Setting/wishes'
 import { SettingInput } from '../settings/SettingInput'
 import { hasInput } from '../settings/SettingItem'
-import { useSettingTranslation } from '../settings/texts'
-import { changeHandlers, useWished } from '../settings/wishes'
 import styles from './ControlSettingItem.module.css'
 
 interface ControlSettingItemProps {
@@ -28,7 +28,12 @@ export const ControlSettingItem = memo(function ControlSettingItem({ setting: re
         </label>
       )}
       <div className={styles.input}>
-        <SettingInput id={inputId} setting={setting} ariaLabelledBy={setting.hideTitle ? undefined : labelId} {...changeHandlers(deviceId, setting.id)} />
+        <SettingInput
+          id={inputId}
+          setting={setting}
+          ariaLabelledBy={setting.hideTitle ? undefined : labelId}
+          {...changeHandlers(deviceId, setting.id)}
+        />
       </div>
     </div>
   )

@@ -1,14 +1,14 @@
-import { useEffect, useRef, useState, type FormEvent } from 'react'
+import { type FormEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { UiSetting } from '#shared/device-settings/types'
+import { readText } from '#shared/device-settings/values'
 import { IconButton } from '../../components/Button/Button'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { SvgCancel, SvgCircleCheck } from '../../components/Icons/Icons'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
+import { useSettingDisabled } from '../../components/Setting/lock'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { useFocusAfter } from '../../components/useFocusAfter'
-import { useSettingDisabled } from '../settings/lock'
-import { readText } from '../settings/values'
 import { changeFavorites, NO_FAVORITE, usePendingFavorite } from './favorites'
 import styles from './FavoritesDropdown.module.css'
 
@@ -86,7 +86,11 @@ function FavoriteNameForm({ placeholder, initialName = '', onSave, onCancel }: F
     if (name) onSave(name)
   }
   return (
-    <form className={styles.favorites} onSubmit={save} onKeyDown={({ key, nativeEvent }) => key === 'Escape' && !nativeEvent.isComposing && onCancel()}>
+    <form
+      className={styles.favorites}
+      onSubmit={save}
+      onKeyDown={({ key, nativeEvent }) => key === 'Escape' && !nativeEvent.isComposing && onCancel()}
+    >
       <TextInputField
         inputRef={field}
         id="create-new-favorite"

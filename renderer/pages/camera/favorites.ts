@@ -1,6 +1,6 @@
 import type { UiSetting } from '#shared/device-settings/types'
-import { readText } from '../settings/values'
-import { changeDeviceSetting, useWish } from '../settings/wishes'
+import { readText } from '#shared/device-settings/values'
+import { changeDeviceSetting, useWish } from '../../components/Setting/wishes'
 
 /** The camera's setting through which favourites are used. What is in a favourite only the camera knows. */
 export const FAVORITES = 'Favorites'

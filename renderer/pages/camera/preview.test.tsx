@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
+import '../../bridge'
 import { act, render, renderHook } from '@testing-library/react'
 import { useRef } from 'react'
 import { Provider } from 'react-redux'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
-import '../../bridge'
 import { LivePreview } from './LivePreview'
 import { findDeviceCameras, useCameraInputs } from './useCameraInputs'
 

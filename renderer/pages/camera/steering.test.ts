@@ -188,7 +188,11 @@ test.each<[name: string, setting: DeviceSettingRecord, modifiers: Partial<typeof
 })
 
 test("a monitor's camera has settings of its own, and its tilt counts downwards", () => {
-  const monitor = [setting('Tilt', 0, 100), setting('Display Camera Tilt', 0, 100), setting('Display Camera Zoom', 0, 100, { visible: false })]
+  const monitor = [
+    setting('Tilt', 0, 100),
+    setting('Display Camera Tilt', 0, 100),
+    setting('Display Camera Zoom', 0, 100, { visible: false }),
+  ]
   steering.update(readMovementControls(monitor, 'Display'))
   key('keydown', '+')
   key('keydown', 'Home')
@@ -205,5 +209,9 @@ test.each<[name: string, zoom: DeviceSettingRecord, home: number]>([
 ])('reset brings a control to %s', (_name, zoom, home) => {
   steering.update(readMovementControls([zoom], 'Camera'))
   steering.reset()
-  expect(written).toEqual([['Pan', 0], ['Tilt', 0], ['Zoom', home]])
+  expect(written).toEqual([
+    ['Pan', 0],
+    ['Tilt', 0],
+    ['Zoom', home],
+  ])
 })

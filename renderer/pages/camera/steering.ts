@@ -1,6 +1,6 @@
 import { setDeviceSetting } from '#shared/ocs/requests'
-import { getMove, type Control, type Direction, type Modifiers, type MovementControls } from './movement-controls'
 import { CameraMovement } from './movement'
+import { type Control, type Direction, getMove, type Modifiers, type MovementControls } from './movement-controls'
 
 /** What the user holds down: a button, or the key that stands for it. */
 export interface Held {

@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useState } from 'react'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { useAppSelector } from '../../state'
-import { readText } from '../settings/values'
 
 const NONE: readonly never[] = []
 

@@ -3,7 +3,7 @@ import { selectUIControls } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { useAppSelector } from '../../state'
 import { readMovementControls } from './movement-controls'
-import { Steering, type Held } from './steering'
+import { type Held, Steering } from './steering'
 
 /** Steers the camera for as long as its controls are shown. */
 export function useSteering({ deviceId, deviceType }: DeviceRecord) {

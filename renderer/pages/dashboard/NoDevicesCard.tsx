@@ -1,5 +1,5 @@
-import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
 import { classes } from '../../components/classes'
+import { TroubleshootingHint } from '../../components/ConnectionChecklist/TroubleshootingHint'
 import { Illustration } from '../../components/Illustration/Illustration'
 import styles from './NoDevicesCard.module.css'
 

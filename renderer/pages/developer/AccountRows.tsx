@@ -1,6 +1,6 @@
 import { log } from '#shared/log'
 import { postNotification } from '#shared/notifications/toasts'
-import { clearMeetings, setProvider, type MeetingProvider } from '#shared/slices/meetings'
+import { clearMeetings, type MeetingProvider, setProvider } from '#shared/slices/meetings'
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
@@ -25,7 +25,12 @@ export function MeetingProviderRow() {
     <Row title="Calendar Meeting Provider" description="Where the calendar gets its meetings from.">
       {() =>
         Object.entries(PROVIDERS).map(([name, provider]) => (
-          <Button key={name} variant={provider === current ? 'primary' : 'secondary'} aria-pressed={provider === current} onClick={() => choose(provider)}>
+          <Button
+            key={name}
+            variant={provider === current ? 'primary' : 'secondary'}
+            aria-pressed={provider === current}
+            onClick={() => choose(provider)}
+          >
             {name}
           </Button>
         ))

@@ -4,9 +4,17 @@ import { useAppSelector } from '../../state'
 import { CheckRow } from './Row'
 
 const ROWS = [
-  { id: 'EnableMockLanguages', title: 'Enable Mock Languages in Language Dropdown', description: 'Adds two made-up languages that show which texts are not translated.' },
+  {
+    id: 'EnableMockLanguages',
+    title: 'Enable Mock Languages in Language Dropdown',
+    description: 'Adds two made-up languages that show which texts are not translated.',
+  },
   { id: 'FtcTestMode', title: 'FTC Test Mode', description: 'Opens the first-time configuration of room devices that are already set up.' },
-  { id: 'AlwaysRequireAdminPassword', title: 'Always Require Admin Password', description: "Asks for a room device's password each time its settings are opened." },
+  {
+    id: 'AlwaysRequireAdminPassword',
+    title: 'Always Require Admin Password',
+    description: "Asks for a room device's password each time its settings are opened.",
+  },
 ] as const
 
 async function change(id: (typeof ROWS)[number]['id'], value: boolean) {

@@ -5,7 +5,11 @@ import { desktopBridge } from '../../bridge'
 import { CheckRow } from './Row'
 
 const ROWS = [
-  { key: 'suppressMainProcess', title: 'Suppress Main Process DevTools Window', description: 'Keeps the developer tools of the host process closed at start.' },
+  {
+    key: 'suppressMainProcess',
+    title: 'Suppress Main Process DevTools Window',
+    description: 'Keeps the developer tools of the host process closed at start.',
+  },
   { key: 'suppressRenderer', title: 'Suppress Renderer DevTools Window', description: "Keeps the page's developer tools closed at start." },
 ] as const
 

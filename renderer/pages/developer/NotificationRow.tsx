@@ -1,7 +1,7 @@
-import { useState, type FormEvent } from 'react'
-import { SYSTEM_NOTIFICATIONS, type NotificationDefinition } from '#shared/notifications/system-notifications'
+import { type FormEvent, useState } from 'react'
+import { type NotificationDefinition, SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
 import { postNotification } from '#shared/notifications/toasts'
-import { ToastNotificationTypes, type ToastNotificationType } from '#shared/slices/notifications'
+import { type ToastNotificationType, ToastNotificationTypes } from '#shared/slices/notifications'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
@@ -39,11 +39,21 @@ export function NotificationRow() {
           <DropdownSelect ariaLabel="Type" options={TYPES} value={type} changeSelection={setType} />
           {isToast ? (
             <>
-              <DropdownSelect ariaLabel="Level" options={LEVELS} value={level} changeSelection={(value) => setLevel(value as ToastNotificationType)} />
+              <DropdownSelect
+                ariaLabel="Level"
+                options={LEVELS}
+                value={level}
+                changeSelection={(value) => setLevel(value as ToastNotificationType)}
+              />
               <CheckBox label="Permanent?" checked={isPermanent} func={({ target }) => setPermanent(target.checked)} />
             </>
           ) : (
-            <DropdownSelect ariaLabel="Notification" options={KINDS} value={kind} changeSelection={(value) => setKind(value as SystemNotification)} />
+            <DropdownSelect
+              ariaLabel="Notification"
+              options={KINDS}
+              value={kind}
+              changeSelection={(value) => setKind(value as SystemNotification)}
+            />
           )}
           <TextInputField className={styles.message} ariaLabel={hint} placeholder={hint} editText={text} onChange={setText} />
           <Button type="submit">Submit</Button>

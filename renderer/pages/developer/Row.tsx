@@ -1,4 +1,4 @@
-import { useId, type ReactNode } from 'react'
+import { type ReactNode, useId } from 'react'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
 import styles from './SecretScreen.module.css'
 

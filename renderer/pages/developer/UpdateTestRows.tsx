@@ -21,7 +21,12 @@ export function UpdateTestRows() {
       />
       <Row title="DFU Completion Result" description="How the next simulated update ends.">
         {(titleId) => (
-          <DropdownSelect ariaLabelledBy={titleId} options={RESULTS} value={result} changeSelection={(value) => dispatch(setDfuCompleteStatus(value))} />
+          <DropdownSelect
+            ariaLabelledBy={titleId}
+            options={RESULTS}
+            value={result}
+            changeSelection={(value) => dispatch(setDfuCompleteStatus(value))}
+          />
         )}
       </Row>
     </>

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import type { BatteryChargeInfo } from '#shared/devices/battery'
 import { selectBatteryChargeInfo } from '#shared/devices/selectors'
+import { toPercent } from '../../components/DeviceStatus/Battery'
+import { BatteryStatus } from '../../components/DeviceStatus/BatteryStatus'
 import { useAppSelector } from '../../state'
-import { toPercent } from '../devices/status/Battery'
-import { BatteryStatus } from '../devices/status/BatteryStatus'
 import styles from './DeviceOverview.module.css'
 
 /** Whether there is a level, or something charges. */

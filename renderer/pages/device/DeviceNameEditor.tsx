@@ -1,8 +1,8 @@
-import { useEffect, useRef, useState, type FocusEvent, type KeyboardEvent } from 'react'
+import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../components/Button/Button'
 import { SvgCancel } from '../../components/Icons/Icons'
-import { useNameCross } from '../settings/useNameCross'
+import { useNameCross } from '../../components/useNameCross'
 import styles from './DeviceNameEditor.module.css'
 
 const NAME_LENGTH = 30
@@ -56,7 +56,12 @@ export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }
         onChange={(event) => setTyped(event.target.value)}
         onKeyDown={handleKeyDown}
       />
-      <IconButton label={cross.label} title={cross.label} className={styles.cross} onClick={() => (cross.restoresOwnName ? onSave('') : onCancel())}>
+      <IconButton
+        label={cross.label}
+        title={cross.label}
+        className={styles.cross}
+        onClick={() => (cross.restoresOwnName ? onSave('') : onCancel())}
+      >
         <SvgCancel size={16} />
       </IconButton>
     </div>

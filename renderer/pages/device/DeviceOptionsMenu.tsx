@@ -7,6 +7,7 @@ import {
   DEVICE_SETTING_BLUETOOTH_PAIR_ACTION,
 } from '#shared/constants/device-settings'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { removeDetachedDevice, setDeviceSetting } from '#shared/ocs/requests'
@@ -15,7 +16,6 @@ import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from '../../components/useQuestion'
 import { useAppSelector } from '../../state'
-import { readFlag } from '../settings/values'
 import { DeleteDeviceModal } from './DeleteDeviceModal'
 
 async function pair(deviceId: string, setting: string, what: string) {
@@ -56,7 +56,11 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
       text: t('DETAIL.OVERVIEW.PAIRING_MODE'),
       run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_PAIR_ACTION, 'audio'),
     },
-    { isOffered: canPair, text: t('DETAIL.OVERVIEW.PAIR_REMOTE'), run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION, 'remote') },
+    {
+      isOffered: canPair,
+      text: t('DETAIL.OVERVIEW.PAIR_REMOTE'),
+      run: () => pair(deviceId, DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION, 'remote'),
+    },
   ].filter(({ isOffered }) => isOffered)
   if (options.length === 0) return null
 
@@ -66,12 +70,7 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   }
   return (
     <>
-      <OptionsMenu
-        ref={button}
-        id={`device-options-menu-${deviceId}`}
-        label={ariaLabel ?? t('GENERAL.MORE_OPTIONS')}
-        options={options}
-      />
+      <OptionsMenu ref={button} id={`device-options-menu-${deviceId}`} label={ariaLabel ?? t('GENERAL.MORE_OPTIONS')} options={options} />
       {isDeleteAsked && <DeleteDeviceModal onDelete={deleteDevice} onClose={() => askDelete(false)} />}
     </>
   )

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { selectProductName } from '#shared/devices/selectors'
+import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
 import { selectDeviceSettingsCategories } from '../settings/categories'
-import { useDeviceId } from '../settings/device-id'
 import { SettingsPanel } from '../settings/SettingsPanel'
 import styles from './DeviceSettings.module.css'
 
@@ -18,10 +18,7 @@ export function DeviceSettings() {
       <div role="alert">
         <h2>{t('DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED')}</h2>
         <p>
-          {t(
-            'DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED_DESCRIPTION',
-            'Device settings cannot be loaded because no device was specified.',
-          )}
+          {t('DETAIL.SETTINGS_PAGE.DEVICE_NOT_SPECIFIED_DESCRIPTION', 'Device settings cannot be loaded because no device was specified.')}
         </p>
       </div>
     )

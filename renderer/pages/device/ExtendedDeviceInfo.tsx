@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { selectHardwareRevision } from '#shared/device-settings/selectors'
+import { readText } from '#shared/device-settings/values'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { useAppSelector } from '../../state'
-import { readText } from '../settings/values'
 import styles from './DeviceOverview.module.css'
 
 /** Control characters and those without width, with which some devices fill up their texts. */

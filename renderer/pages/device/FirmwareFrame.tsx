@@ -5,12 +5,12 @@ import type { DeviceRecord, DfuStatusRecord } from '#shared/slices/devices'
 import { getDfuStatusInfo, isUpdateAvailable } from '#shared/updates/status'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
-import { DfuPrerequisiteError, type DfuPrerequisite } from '../../components/DfuDialogs/DfuPrerequisiteError'
+import { LIMITED_SUPPORT } from '../../components/DeviceStatus/Connected'
+import { type DfuPrerequisite, DfuPrerequisiteError } from '../../components/DfuDialogs/DfuPrerequisiteError'
 import { SoftwareUpdateModal } from '../../components/DfuDialogs/SoftwareUpdateModal'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useQuestion } from '../../components/useQuestion'
 import { useAppSelector } from '../../state'
-import { LIMITED_SUPPORT } from '../devices/status/Connected'
 import { DeviceSupportStateInformation } from './DeviceSupportStateInformation'
 import { selectShownUpdate } from './running-update'
 import styles from './DeviceOverview.module.css'
@@ -40,9 +40,7 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
         <p className={styles.label}>{t('DETAIL.OVERVIEW.FIRMWARE_LABEL')}</p>
         {firmwareVersion && <p>{t('DETAIL.OVERVIEW.CURRENT_FIRMWARE', { version: firmwareVersion })}</p>}
         {offer && <AvailableVersion offer={offer} />}
-        {supportData && LIMITED_SUPPORT.includes(supportData.state) && (
-          <DeviceSupportStateInformation supportState={supportData.state} />
-        )}
+        {supportData && LIMITED_SUPPORT.includes(supportData.state) && <DeviceSupportStateInformation supportState={supportData.state} />}
       </div>
       <div className={styles.update}>
         {isStuck && (

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { isDeviceConnected, isDeviceInDfu } from '#shared/devices/device-state'
+import { selectHasMicrophone } from '#shared/devices/external-microphone'
 import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 import { useAppSelector } from '../../state'
-import { isDeviceConnected, isDeviceInDfu } from '../devices/device-state'
 import { selectDeviceSettingsCategories } from '../settings/categories'
-import { selectHasMicrophone } from '../settings/external-microphone'
 
 type DeviceId = string | null
 

@@ -5,24 +5,35 @@ import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
+  type DeviceRecord,
   updateCallInProgress,
   updateDevices,
   updateDfuExecutionStatus,
   updateDFUStatus,
   updateSetting,
-  type DeviceRecord,
 } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { Device } from './Device'
 import { DeviceNameEditor } from './DeviceNameEditor'
 
-const HEADSET: DeviceRecord = { deviceId: 'one', productName: 'Fennimar', originalProductName: 'Fennimar', attached: true, state: 'Online', deviceType: 'Headset', firmwareVersion: '1.0' }
+const HEADSET: DeviceRecord = {
+  deviceId: 'one',
+  productName: 'Fennimar',
+  originalProductName: 'Fennimar',
+  attached: true,
+  state: 'Online',
+  deviceType: 'Headset',
+  firmwareVersion: '1.0',
+}
 
 const dispatch = (...actions: Parameters<typeof store.dispatch>[0][]) => act(() => actions.forEach((action) => store.dispatch(action)))
-const show = (...devices: DeviceRecord[]) => dispatch(updateDevices(devices.map((device) => ({ removeFromPrevConnected: true, ...device }))))
-const setting = (name: string, value: string | boolean) => updateSetting({ deviceId: 'one', setting: { name, value, meta: { visible: true, enabled: true } } })
-const offer = (...statuses: string[]) => updateDFUStatus({ deviceId: 'one', status: { version: '2.0', statuses: ['AvailableFirmwareVersionHigher', ...statuses] } })
+const show = (...devices: DeviceRecord[]) =>
+  dispatch(updateDevices(devices.map((device) => ({ removeFromPrevConnected: true, ...device }))))
+const setting = (name: string, value: string | boolean) =>
+  updateSetting({ deviceId: 'one', setting: { name, value, meta: { visible: true, enabled: true } } })
+const offer = (...statuses: string[]) =>
+  updateDFUStatus({ deviceId: 'one', status: { version: '2.0', statuses: ['AvailableFirmwareVersionHigher', ...statuses] } })
 const button = (name: string | RegExp) => screen.getByRole<HTMLButtonElement>('button', { name })
 const tabs = () => screen.getAllByRole('tab').map(({ textContent }) => textContent)
 
@@ -64,7 +75,9 @@ test('a stuck device takes the newest firmware, once', async () => {
   expect(screen.queryByText(/Available/)).toBeNull()
   await userEvent.click(button('Recover'))
   await userEvent.click(button('OK'))
-  expect(send).toHaveBeenCalledWith(expect.objectContaining({ type: 'ScheduleDfuExecution', deviceId: 'one', firmwareVersion: undefined, dfuType: 1 }))
+  expect(send).toHaveBeenCalledWith(
+    expect.objectContaining({ type: 'ScheduleDfuExecution', deviceId: 'one', firmwareVersion: undefined, dfuType: 1 }),
+  )
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Scheduled' } }))
   expect(button('Recover').disabled).toBe(true)
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))

@@ -1,11 +1,11 @@
-import { memo, type CSSProperties, type ReactNode } from 'react'
+import { type CSSProperties, memo, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { classes } from '../../components/classes'
+import { DeviceStatus } from '../../components/DeviceStatus/DeviceStatus'
+import { DoNotDisturbBadge } from '../../components/DeviceStatus/DoNotDisturbBadge'
 import { useDeviceNavigation } from './connected-devices'
 import { DevicePicture } from './DevicePicture'
-import { DeviceStatus } from './status/DeviceStatus'
-import { DoNotDisturbBadge } from './status/DoNotDisturbBadge'
 import styles from './DeviceCard.module.css'
 
 interface CardFrameProps {

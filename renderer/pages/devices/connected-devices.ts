@@ -6,27 +6,41 @@ import { selectSettingValue } from '#shared/app-settings/selectors'
 import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
 import { DEVICE_ID_STRING } from '#shared/constants/navigation'
 import { selectDeviceHasSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { readFlag } from '#shared/device-settings/values'
+import { isDeviceConnected, isDeviceInDfu } from '#shared/devices/device-state'
 import { i18n } from '#shared/i18n/i18n'
 import { sanitizeLanguage } from '#shared/i18n/languages'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 import { useAppSelector } from '../../state'
-import { readFlag } from '../settings/values'
-import { isDeviceConnected, isDeviceInDfu } from './device-state'
 
 /** Which types of device come first. */
 export const deviceTypePriority: Readonly<Record<string, number | undefined>> = {
-  Headset: 1, Earbuds: 1, Speaker: 1,
-  Camera: 2, VideoEndPoint: 2,
+  Headset: 1,
+  Earbuds: 1,
+  Speaker: 1,
+  Camera: 2,
+  VideoEndPoint: 2,
   Dock: 3,
   Display: 4,
-  Dongle: 5, Base: 5, ChargeCase: 5, ChargeStand: 5,
+  Dongle: 5,
+  Base: 5,
+  ChargeCase: 5,
+  ChargeStand: 5,
   Deskphone: 6,
-  PhoneGeneric: 7, PhoneiPhone: 7, PhoneAndroid: 7,
-  ComputerGeneric: 8, WindowsAG: 8, MacAG: 8, IpadAG: 8,
-  LeftEarbud: 9, RightEarbud: 9,
-  VexoDevices_All: 10, VexoBthDevice: 10, VexoUsbDevice: 10,
+  PhoneGeneric: 7,
+  PhoneiPhone: 7,
+  PhoneAndroid: 7,
+  ComputerGeneric: 8,
+  WindowsAG: 8,
+  MacAG: 8,
+  IpadAG: 8,
+  LeftEarbud: 9,
+  RightEarbud: 9,
+  VexoDevices_All: 10,
+  VexoBthDevice: 10,
+  VexoUsbDevice: 10,
 }
 const LAST = 99
 
@@ -45,7 +59,10 @@ const selectDevices = (here: boolean) =>
     ],
     (devices, executions, language) => {
       const isHere = (device: DeviceRecord) => isDeviceConnected(device) || isDeviceInDfu(device, executions[device.deviceId])
-      return sortDevicesByPriority(devices.filter((device) => isHere(device) === here), language)
+      return sortDevicesByPriority(
+        devices.filter((device) => isHere(device) === here),
+        language,
+      )
     },
     { memoizeOptions: { resultEqualityCheck: shallowEqual } },
   )

@@ -6,12 +6,12 @@ import { Provider } from 'react-redux'
 import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { BatteryChargeInfo } from '#shared/devices/battery'
-import { updateDevices, updateDfuExecutionStatus, updateSetting, updateSettingsMetadata, type DeviceRecord } from '#shared/slices/devices'
+import { type DeviceRecord, updateDevices, updateDfuExecutionStatus, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
+import { BatteryStatus } from '../../components/DeviceStatus/BatteryStatus'
 import { useConnectedDevices, usePreviouslyConnectedDevices } from './connected-devices'
 import { DeviceCard } from './DeviceCard'
-import { BatteryStatus } from './status/BatteryStatus'
 
 const device = (deviceId: string, record: Partial<DeviceRecord> = {}): DeviceRecord => ({
   deviceId,
@@ -47,8 +47,16 @@ test('every device is either here or was here before; one that updates is here',
     device('in its updater', { attached: false, state: 'StuckDfuMode' }),
     device('restarting', { attached: false, state: 'Offline' }),
   )
-  store.dispatch(updateDfuExecutionStatus({ deviceId: 'restarting', status: { status: 'Executing', firmwareDownloadStatus: 'Succeeded', progress: '100' } }))
-  const { result } = renderHook(() => [useConnectedDevices(), usePreviouslyConnectedDevices()].map((list) => list.map(({ deviceId }) => deviceId)), { wrapper: Page })
+  store.dispatch(
+    updateDfuExecutionStatus({
+      deviceId: 'restarting',
+      status: { status: 'Executing', firmwareDownloadStatus: 'Succeeded', progress: '100' },
+    }),
+  )
+  const { result } = renderHook(
+    () => [useConnectedDevices(), usePreviouslyConnectedDevices()].map((list) => list.map(({ deviceId }) => deviceId)),
+    { wrapper: Page },
+  )
   expect(result.current).toEqual([
     ['alpha', 'in its updater', 'restarting', 'Zed', 'dock', 'unheard-of'],
     ['pulled out', 'switched off'],
@@ -66,7 +74,15 @@ test('a room device that is new from the box is set up first', async () => {
   function List() {
     return useConnectedDevices().map((one) => <DeviceCard key={one.deviceId} device={one} previouslyConnected={false} />)
   }
-  render(<><ul><List /></ul><Address /></>, { wrapper: Page })
+  render(
+    <>
+      <ul>
+        <List />
+      </ul>
+      <Address />
+    </>,
+    { wrapper: Page },
+  )
   expect(send).toHaveBeenCalledWith(expect.objectContaining({ type: 'GetDeviceSetting', deviceId: 'room bar', name: setting.name }))
 
   const open = () => userEvent.click(screen.getByRole('button', { name: 'Device: room bar' }))
@@ -79,7 +95,12 @@ test('a room device that is new from the box is set up first', async () => {
 
 test.each<[string, BatteryChargeInfo, spoken: string, shown: string]>([
   ['a third of its levels', { chargeLevelPercentage: 66.666, isCharging: false }, 'Battery 67%', '67'],
-  ['earbuds, one of them full', { chargeLevelLeft: 80, isChargingLeft: true, chargeLevelRight: 100 }, 'Left battery 80%, Charging, Right battery 100%', 'L80R100'],
+  [
+    'earbuds, one of them full',
+    { chargeLevelLeft: 80, isChargingLeft: true, chargeLevelRight: 100 },
+    'Left battery 80%, Charging, Right battery 100%',
+    'L80R100',
+  ],
   ['an earbud that says nothing in its case', { chargeLevelLeft: 55, isChargingRight: true }, 'Left battery 55%', 'L55R'],
   ['only that it charges', { isCharging: true }, '', ''],
 ])('tells the battery of %s', (_, battery, spoken, shown) => {

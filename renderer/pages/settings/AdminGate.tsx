@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectSettingValue } from '#shared/app-settings/selectors'
 import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
@@ -10,9 +10,9 @@ import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/sl
 import type { RootState } from '#shared/store/store'
 import { Button } from '../../components/Button/Button'
 import { useFocusAfter } from '../../components/useFocusAfter'
+import { useDeviceId } from '../../device-id'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { AdminPasswordModal } from './AdminPasswordModal'
-import { useDeviceId } from './device-id'
 import styles from './SettingsPanel.module.css'
 
 /** Open once the password was verified, or when the device is known to have none. */

@@ -10,12 +10,12 @@ import { store } from '#shared/store/store'
 import { cast, type CastName } from '../../../simulator/cast'
 import { toMeta, toRecord } from '../../../simulator/settings/setting'
 import { desktopBridge } from '../../bridge'
+import { GenericLabel } from '../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../state'
 import { selectDeviceSettingsCategories } from './categories'
-import { GenericLabel } from './labels/GenericLabel'
 import { SettingsPanel } from './SettingsPanel'
 
-vi.mock(import('./labels/GenericLabel'), { spy: true })
+vi.mock(import('../../components/Setting/GenericLabel'), { spy: true })
 
 const deviceId = 'd'
 
@@ -26,7 +26,9 @@ function DeviceSettings() {
 
 function open(name: CastName) {
   const { settings } = cast[name]()
-  store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }))
+  store.dispatch(
+    updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }),
+  )
   store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
   return render(
     <Provider store={store}>
@@ -103,7 +105,9 @@ test('administration opens with the password alone', async () => {
   const answer = (status: boolean | undefined) =>
     vi
       .spyOn(desktopBridge, 'sendOCSMessage')
-      .mockResolvedValueOnce(status === undefined ? undefined : { type: 'DeviceSettingUpdated', deviceId, settingName: 'Login Password', status })
+      .mockResolvedValueOnce(
+        status === undefined ? undefined : { type: 'DeviceSettingUpdated', deviceId, settingName: 'Login Password', status },
+      )
   open('videoBar')
   expect(screen.queryByText('Bluetooth')).toBeNull()
   await userEvent.click(screen.getByRole('button', { name: 'Access Admin Settings' }))
@@ -125,7 +129,9 @@ test('administration opens with the password alone', async () => {
 test('administration stays closed while the device has not told all of its settings', () => {
   const restart = cast.videoBar().setting('Restart Device')
   store.dispatch(updateSetting({ deviceId, setting: { ...toRecord(restart), meta: toMeta(restart) } }))
-  store.dispatch(updateSetting({ deviceId, setting: { name: 'Bluetooth Enable', value: true, meta: { type: 'bool', visible: true, enabled: true } } }))
+  store.dispatch(
+    updateSetting({ deviceId, setting: { name: 'Bluetooth Enable', value: true, meta: { type: 'bool', visible: true, enabled: true } } }),
+  )
   render(
     <Provider store={store}>
       <MemoryRouter initialEntries={[`/?deviceId=${deviceId}`]}>
@@ -134,6 +140,8 @@ test('administration stays closed while the device has not told all of its setti
     </Provider>,
   )
   expect(screen.getByRole('button', { name: 'Access Admin Settings' })).toBeTruthy()
-  act(() => store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: store.getState().devicesReducer.deviceSettingsMeta[deviceId]! })))
+  act(() =>
+    store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: store.getState().devicesReducer.deviceSettingsMeta[deviceId]! })),
+  )
   expect(screen.queryByRole('button', { name: 'Access Admin Settings' })).toBeNull()
 })

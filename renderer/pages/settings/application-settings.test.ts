@@ -30,7 +30,12 @@ test.each<[string, Partial<Context>, string, object]>([
   ['the administrator', { launchAtStartup: false }, 'LaunchOnStartup', { value: false, meta: { disabled: true } }],
   ['the tenant', { isLoginLess: true, launchAtStartup: false }, 'LaunchOnStartup', { value: true, meta: { disabled: true } }],
   ['the other setting', { startsWithSystem: false }, 'LaunchMinimized', { meta: { disabled: true, statuses: undefined } }],
-  ['the user of a machine with the application on it', { startsWithSystem: false, isStartupLocked: true }, 'LaunchMinimized', { meta: { disabled: false } }],
+  [
+    'the user of a machine with the application on it',
+    { startsWithSystem: false, isStartupLocked: true },
+    'LaunchMinimized',
+    { meta: { disabled: false } },
+  ],
   ['no network', { networkMode: true }, 'Calendar', { meta: { disabled: true, statuses: ['DeviceSettingsPolicy'] } }],
   ['the user where no data may be shared', { noDataMode: true }, 'Calendar', { meta: { disabled: false } }],
 ])('%s decides', (_who, context, id, expected) => {
@@ -41,5 +46,9 @@ test.each<[string, Partial<Context>, string, object]>([
 test('one changed setting changes no record but its own', () => {
   const before = rows()
   store.dispatch(setSetting({ settingName: 'DeviceAlertsMute', value: false }))
-  expect(rows().filter((setting) => !before.includes(setting)).map(({ id }) => id)).toEqual(['DeviceAlerts'])
+  expect(
+    rows()
+      .filter((setting) => !before.includes(setting))
+      .map(({ id }) => id),
+  ).toEqual(['DeviceAlerts'])
 })

@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react'
 import type { ControlType } from '#shared/device-settings/types'
-import { flag, members, number, text, type AnyInputProps } from './input'
+import { type AnyInputProps, flag, members, text } from '../../components/Setting/input'
+import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
+import { SelectInput } from '../../components/Setting/SelectInput'
+import { PasswordChangeInput } from '../../room-devices/password/PasswordChangeInput'
 import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
 import { CalendarButton } from './inputs/CalendarButton'
@@ -10,28 +13,23 @@ import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOpti
 import { DeviceRenameInput } from './inputs/DeviceRenameInput'
 import { LoginButton } from './inputs/LoginButton'
 import { MuteReminderCompoundInput } from './inputs/MuteReminderCompoundInput'
-import { PasswordChangeInput } from './inputs/PasswordChangeInput'
-import { RadioInput } from './inputs/RadioInput'
 import { ResolutionRefreshRate } from './inputs/ResolutionRefreshRate'
 import { restartResetModal } from './inputs/RestartResetModal'
-import { SelectInput } from './inputs/SelectInput'
 import { SelectInputWithModal } from './inputs/SelectInputWithModal'
-import { SliderInput } from './inputs/SliderInput'
 import { SoftphoneCheckboxList } from './inputs/SoftphoneCheckboxList'
 import { SoftwareUpdateButton } from './inputs/SoftwareUpdateButton'
 import { SpatialAudio } from './inputs/SpatialAudio'
 import { TenantInvitationButtons } from './inputs/TenantInvitationButtons'
-import { PasswordInput, TextInput } from './inputs/TextInput'
-import { ToggleInput } from './inputs/ToggleInput'
 
 /** The row has a label only. */
 const NO_INPUT = 'no input'
 /** Nothing of the setting is shown until its input exists. */
 export const NOT_BUILT = 'not built'
 
-/** Every kind of input: the value it takes and its component. */
+/** Every kind of input: the value it takes and its component. The plain ones serve members of compound settings too. */
 // prettier-ignore
 export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps> | typeof NO_INPUT | typeof NOT_BUILT> = {
+  ...PLAIN_INPUTS,
   ABOUT:                            NO_INPUT,
   BUTTON:                           flag(ButtonInput),
   CALENDAR_BUTTON:                  text(CalendarButton),
@@ -46,7 +44,6 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DISPLAY_BRIGHTNESS:               NOT_BUILT,
   DISPLAY_CAMERA_WHITE_BALANCE:     NOT_BUILT,
   DISPLAY_FACTORY_RESET:            members(restartResetModal('display_factory_reset')),
-  DROPDOWN:                         text(SelectInput),
   DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
   GENERAL_INPUT:                    NOT_BUILT,
@@ -57,11 +54,9 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   MIC_SWITCH:                       flag(AutoMicSwitchingToggle),
   MUTE_REMINDER_COMPOUND:           members(MuteReminderCompoundInput),
   NESTED_RADIO:                     NO_INPUT,
-  PASSWORD:                         text(PasswordInput),
   PASSWORD_CHANGE:                  members(PasswordChangeInput),
   PRESENTER_TRACKING:               NOT_BUILT,
   PROVISIONING_SERVER:              NOT_BUILT,
-  RADIO:                            text(RadioInput),
   REMOTE_LOGGING:                   NOT_BUILT,
   RESET_DEVICE:                     members(restartResetModal('reset')),
   RESET_QUICK_CONNECT:              members(restartResetModal('reset_quick_connect')),
@@ -69,13 +64,10 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   RESTART_DEVICE:                   members(restartResetModal('restart')),
   RESTORE_DEFAULTS:                 members(restartResetModal('restore_defaults')),
   SCEP:                             NOT_BUILT,
-  SLIDER:                           number(SliderInput),
   SOFTPHONE_CHECKBOX_LIST:          members(SoftphoneCheckboxList),
   SOFTWARE_UPDATE_BUTTON:           members(SoftwareUpdateButton),
   SPATIAL_AUDIO:                    flag(SpatialAudio),
   TENANT_INVITATIONS:               members(TenantInvitationButtons),
-  TEXT_FIELD_ADVANCED:              text(TextInput),
-  TOGGLE:                           flag(ToggleInput),
   VEXO_PERIMETER:                   NOT_BUILT,
   WIFI:                             NOT_BUILT,
 }

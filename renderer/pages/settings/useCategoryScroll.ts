@@ -1,4 +1,4 @@
-import { useRef, useState, type RefObject } from 'react'
+import { type RefObject, useRef, useState } from 'react'
 
 /** The reader looks at what stands this far below the upper edge. */
 const READING_LINE = 64

@@ -7,7 +7,7 @@ import { clearSettings, updateSetting } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
-import { changeDeviceSetting, useDeviceSetting, type SettingChange } from './wishes'
+import { changeDeviceSetting, type SettingChange, useDeviceSetting } from '../../components/Setting/wishes'
 
 const report = (record: Partial<DeviceSettingRecord>) =>
   act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name: 'Volume', ...record } })))
@@ -15,7 +15,8 @@ const toasts = () => store.getState().notificationsSliceReducer.notifications
 
 /** What was sent, and how the device answers it. */
 let sent: { message: Record<string, unknown>; answer: (status: boolean) => Promise<void> }[]
-const shown = () => renderHook(() => useDeviceSetting('d', 'Volume'), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> }).result
+const shown = () =>
+  renderHook(() => useDeviceSetting('d', 'Volume'), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> }).result
 
 const ask = (change: SettingChange) =>
   act(async () => {
@@ -28,7 +29,8 @@ beforeEach(() => {
   vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(
     (message) =>
       new Promise((resolve) => {
-        const answer = (status: boolean) => act(async () => resolve({ type: 'DeviceSettingUpdated', deviceId: 'd', settingName: 'Volume', status }))
+        const answer = (status: boolean) =>
+          act(async () => resolve({ type: 'DeviceSettingUpdated', deviceId: 'd', settingName: 'Volume', status }))
         sent.push({ message: message as Record<string, unknown>, answer })
       }),
   )
@@ -84,12 +86,24 @@ test('a device that accepts a value and reports nothing is taken by its last rep
 })
 
 test('choices of several members go together, the newest of each', async () => {
-  report({ value: undefined, value_compound: [{ name: 'a', value: 1, value_int: 1 }, { name: 'b', value: 1 }] })
+  report({
+    value: undefined,
+    value_compound: [
+      { name: 'a', value: 1, value_int: 1 },
+      { name: 'b', value: 1 },
+    ],
+  })
   const setting = shown()
   await ask({ members: [{ name: 'a', value: 2 }] })
   await ask({ members: [{ name: 'a', value: 3 }] })
   await ask({ members: [{ name: 'b', value: 4 }] })
-  expect(setting.current?.valueCompound).toMatchObject([{ id: 'a', value: 3, valueInt: undefined }, { id: 'b', value: 4 }])
+  expect(setting.current?.valueCompound).toMatchObject([
+    { id: 'a', value: 3, valueInt: undefined },
+    { id: 'b', value: 4 },
+  ])
   await sent[0]!.answer(true)
-  expect(sent[1]!.message.value_compound).toEqual([{ name: 'a', value: 3 }, { name: 'b', value: 4 }])
+  expect(sent[1]!.message.value_compound).toEqual([
+    { name: 'a', value: 3 },
+    { name: 'b', value: 4 },
+  ])
 })

@@ -51,9 +51,7 @@ export function ApplicationInformationPanel() {
       <dl className={styles.columns}>
         <Fact name={t('SUPPORT.SOFTWARE_VERSION')}>{version || unknown}</Fact>
         <Fact name={t('SUPPORT.TENANT_ID')}>{tenantId || none}</Fact>
-        <Fact name={t('SUPPORT.IOT_STATUS')}>
-          {connectionState ? t(CONNECTION_STATES[connectionState] ?? 'SUPPORT.UNKNOWN') : none}
-        </Fact>
+        <Fact name={t('SUPPORT.IOT_STATUS')}>{connectionState ? t(CONNECTION_STATES[connectionState] ?? 'SUPPORT.UNKNOWN') : none}</Fact>
         <Fact name={t('SUPPORT.USER_ID')}>{userId || none}</Fact>
         <Fact name={t('SUPPORT.LAST_CONNECTED')}>{formatDateTime(authTime && authTime * 1000, i18n.language) ?? unknown}</Fact>
         <Fact name={t('SUPPORT.APP_ID')}>{applicationId || unknown}</Fact>

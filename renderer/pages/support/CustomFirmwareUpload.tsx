@@ -23,7 +23,10 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
   const { deviceId, productName, deviceType } = device
   const isCallInProgress = useAppSelector(selectCallInProgress)
   const status = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
-  const progress = getDfuStatusInfo(useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)), t)
+  const progress = getDfuStatusInfo(
+    useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)),
+    t,
+  )
   const [question, setQuestion] = useState<'which file' | 'sure'>()
   const [file, setFile] = useState('')
 
@@ -78,13 +81,7 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
         onCancel={forget}
         onUpload={() => setQuestion('sure')}
       />
-      <SoftwareUpdateModal
-        open={question === 'sure'}
-        title={fileName(file)}
-        deviceType={deviceType}
-        onCancel={forget}
-        onOk={startUpdate}
-      />
+      <SoftwareUpdateModal open={question === 'sure'} title={fileName(file)} deviceType={deviceType} onCancel={forget} onOk={startUpdate} />
     </div>
   )
 }

@@ -6,8 +6,8 @@ import { CheckBox } from '../../components/CheckBox/CheckBox'
 import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
 import { FILES_FILTER_ZIP, getSaveFilePath } from '../../files'
 import { useAppSelector } from '../../state'
-import { collectLogs, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
 import type { LogDevice, LogSelection, LogType } from './log-collection'
+import { collectLogs, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
 import styles from './DownloadLogsModal.module.css'
 
 interface DownloadLogsModalProps {
@@ -71,9 +71,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
         />
         {devices.length === 0 && <p className={styles.none}>{t('SUPPORT.NO_DEVICES_AVAILABLE')}</p>}
         {devices.length > 0 &&
-          LOG_TYPES.map((type) => (
-            <DeviceList key={type} id={id} type={type} devices={devices} selection={selection} select={select} />
-          ))}
+          LOG_TYPES.map((type) => <DeviceList key={type} id={id} type={type} devices={devices} selection={selection} select={select} />)}
       </ModalContent>
       <ModalButtons>
         <Button onClick={onClose}>{t('BUTTONS.CANCEL')}</Button>

@@ -6,9 +6,9 @@ import {
 } from '#shared/constants/device-settings'
 import { selectDeviceHasSetting, selectDeviceInfoSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { UiSetting } from '#shared/device-settings/types'
+import { readText } from '#shared/device-settings/values'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { readText } from '../settings/values'
 
 // Each is nothing for devices that have no such address, and empty while it isn't known.
 

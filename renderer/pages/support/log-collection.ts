@@ -5,7 +5,7 @@ import { log } from '#shared/log'
 import { postNotification } from '#shared/notifications/toasts'
 import { runCloudDiagnostic, setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { store, type RootState } from '#shared/store/store'
+import { type RootState, store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 
 /** 0 for logs, 1 for crash reports; the tables and pairs below go by it. */

@@ -4,14 +4,20 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { clearSettings, updateDevices, updateSetting, updateSettingsMetadata, type DeviceRecord } from '#shared/slices/devices'
+import { clearSettings, type DeviceRecord, updateDevices, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { deviceLogPath } from './log-collection'
 import { Support } from './Support'
 
 const device = (deviceId: string, productName: string, more: Partial<DeviceRecord> = {}): DeviceRecord => ({
-  deviceId, productName, attached: true, state: 'Online', deviceType: 'Speaker', removeFromPrevConnected: true, ...more,
+  deviceId,
+  productName,
+  attached: true,
+  state: 'Online',
+  deviceType: 'Speaker',
+  removeFromPrevConnected: true,
+  ...more,
 })
 const show = (...devices: DeviceRecord[]) => act(() => store.dispatch(updateDevices(devices)))
 const describe = (deviceId: string, ...names: string[]) =>
@@ -60,7 +66,11 @@ test('the archive holds what was chosen and could be had', async () => {
   open()
   await click('Download Logs')
   // The device that has crash reports comes first, and the others can't be chosen.
-  expect(list('Save Crash Reports').getAllByRole<HTMLInputElement>('checkbox').map(({ disabled }) => disabled)).toEqual([false, true, true])
+  expect(
+    list('Save Crash Reports')
+      .getAllByRole<HTMLInputElement>('checkbox')
+      .map(({ disabled }) => disabled),
+  ).toEqual([false, true, true])
   sent.mockClear()
   await click('Download')
   expect(sent).not.toHaveBeenCalled()
@@ -72,10 +82,18 @@ test('the archive holds what was chosen and could be had', async () => {
   })
   await click('Download')
   await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(sent.mock.calls.map(([message]) => (message as { type: string }).type)).toEqual(['CloudDiagnosticStart', ...Array(3).fill('SetDeviceSetting')])
+  expect(sent.mock.calls.map(([message]) => (message as { type: string }).type)).toEqual([
+    'CloudDiagnosticStart',
+    ...Array(3).fill('SetDeviceSetting'),
+  ])
   expect(pack).toHaveBeenCalledExactlyOnceWith('downloadAppLogs', '/a/logs.zip', false, ['/a/desk-logs.gz', '/a/desk-logs-2.gz'])
   const { notifications } = store.getState().notificationsSliceReducer
-  expect(notifications.map(({ message }) => message.text)).toEqual(['Desk - Logs downloaded', 'Desk - Logs downloaded', 'Desk - Crash reports not found', 'Logs downloaded'])
+  expect(notifications.map(({ message }) => message.text)).toEqual([
+    'Desk - Logs downloaded',
+    'Desk - Logs downloaded',
+    'Desk - Crash reports not found',
+    'Logs downloaded',
+  ])
 })
 
 test('a dialog opened during a collection waits for its end', async () => {

@@ -55,7 +55,13 @@ export function BestPractices() {
     <Page ariaLabel={title}>
       <BackToWellbeing />
       <h1 className={styles.heading}>{title}</h1>
-      <TabButtons tabnames={SERIES.map(({ name }) => t(name))} activeTab={activeTab} setActiveTab={setActiveTab} centered ariaLabel={title} />
+      <TabButtons
+        tabnames={SERIES.map(({ name }) => t(name))}
+        activeTab={activeTab}
+        setActiveTab={setActiveTab}
+        centered
+        ariaLabel={title}
+      />
       <div className={styles.series}>
         <TabContent
           activeTab={activeTab}

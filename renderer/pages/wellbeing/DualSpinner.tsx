@@ -1,4 +1,4 @@
-import { useState, type CSSProperties } from 'react'
+import { type CSSProperties, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../../components/classes'
 import { useAppSelector } from '../../state'
@@ -23,8 +23,22 @@ export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSp
   const [hovered, setHovered] = useState<string>()
 
   const rings = [
-    { name: 'outer', size: 100, isOn: hydration.widget, minutes: outerValue ?? hydration.frequency, word: 'HYDRATE', description: 'HYDRATION_DESCRIPTION' },
-    { name: 'inner', size: 76, isOn: movement.widget, minutes: innerValue ?? movement.frequency, word: 'VISION', description: 'MOVEMENT_DESCRIPTION' },
+    {
+      name: 'outer',
+      size: 100,
+      isOn: hydration.widget,
+      minutes: outerValue ?? hydration.frequency,
+      word: 'HYDRATE',
+      description: 'HYDRATION_DESCRIPTION',
+    },
+    {
+      name: 'inner',
+      size: 76,
+      isOn: movement.widget,
+      minutes: innerValue ?? movement.frequency,
+      word: 'VISION',
+      description: 'MOVEMENT_DESCRIPTION',
+    },
   ]
   const shown = rings.filter(({ isOn }) => isOn || disabled)
   const descriptions = rings.filter(({ isOn }) => isOn).map(({ description, minutes }) => t(`${DESCRIPTIONS}.${description}`, { minutes }))
@@ -38,7 +52,14 @@ export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSp
     <span className={classes(styles.spinner, disabled && styles.disabled)}>
       <span className={styles.rings} aria-hidden>
         {shown.map(({ name, size, minutes }) => (
-          <svg key={name} width={size} height={size} viewBox={`0 0 ${size} ${size}`} style={{ '--progress': minutes } as CSSProperties} {...partOf(name)}>
+          <svg
+            key={name}
+            width={size}
+            height={size}
+            viewBox={`0 0 ${size} ${size}`}
+            style={{ '--progress': minutes } as CSSProperties}
+            {...partOf(name)}
+          >
             <circle cx={size / 2} cy={size / 2} r={(size - STROKE) / 2} strokeWidth={STROKE} />
             {/* Three hours, the longest pause between two reminders, close the ring. */}
             <circle className={styles.share} cx={size / 2} cy={size / 2} r={(size - STROKE) / 2} strokeWidth={STROKE} pathLength={180} />

@@ -6,7 +6,7 @@ import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { DrinkingAdvice } from './DrinkingAdvice'
-import { createDraft, storeDrafts, type ReminderDraft } from './reminder-draft'
+import { createDraft, type ReminderDraft, storeDrafts } from './reminder-draft'
 import { reminderScenes } from './reminder-scenes'
 import { ScheduleFields } from './ScheduleFields'
 import styles from './WellbeingModal.module.css'
@@ -83,7 +83,11 @@ export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: Wellb
             {t('BUTTON_BACK')}
           </Button>
         )}
-        <Button variant="primary" disabled={draft.enabled && !draft.frequency} onClick={mode === 'Hydration' ? () => goTo('Movement') : finish}>
+        <Button
+          variant="primary"
+          disabled={draft.enabled && !draft.frequency}
+          onClick={mode === 'Hydration' ? () => goTo('Movement') : finish}
+        >
           {t(mode === 'Hydration' ? 'BUTTON_NEXT' : 'BUTTON_FINISH')}
         </Button>
       </ModalButtons>

@@ -22,7 +22,10 @@ const show = (content: ReactNode) =>
     </Provider>,
   )
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
-const pressed = () => ['Weekdays', 'Every Day', 'Custom', 'Monday', 'Tuesday', 'Wednesday'].filter((name) => screen.queryByRole('button', { name, pressed: true }))
+const pressed = () =>
+  ['Weekdays', 'Every Day', 'Custom', 'Monday', 'Tuesday', 'Wednesday'].filter((name) =>
+    screen.queryByRole('button', { name, pressed: true }),
+  )
 
 beforeEach(() => void configure({}))
 

@@ -1,4 +1,4 @@
-import { choice, compound, range, text, toggle, type Setting, type SettingValue } from '../setting'
+import { choice, compound, range, type Setting, type SettingValue, text, toggle } from '../setting'
 
 /** Edges of the two frames that presenter tracking works with, on a grid of 1920 by 1080. */
 export const trackingEdges: Record<string, number> = {

@@ -1,19 +1,50 @@
-import { action, choice, compound, list, range, text, toggle, type Setting } from '../setting'
+import { action, choice, compound, list, range, type Setting, text, toggle } from '../setting'
 
 const loudness = ['Off', 'Low', 'Standard']
 const reminders = ['on_screen', 'audible', 'on_screen_and_audible']
 const minutes = ['Off', '1 minute', ...Array.from({ length: 14 }, (_, i) => `${i + 2} minutes`)]
 const languages = [
-  'Brazilian Portuguese', 'Cantonese', 'Danish', 'English Indian', 'English UK', 'English US', 'French', 'German', 'Indonesian', 'Italian',
-  'Japanese', 'Korean', 'Mandarin', 'Norwegian', 'Polish', 'Russian', 'Spanish', 'Swedish', 'Thai',
+  'Brazilian Portuguese',
+  'Cantonese',
+  'Danish',
+  'English Indian',
+  'English UK',
+  'English US',
+  'French',
+  'German',
+  'Indonesian',
+  'Italian',
+  'Japanese',
+  'Korean',
+  'Mandarin',
+  'Norwegian',
+  'Polish',
+  'Russian',
+  'Spanish',
+  'Swedish',
+  'Thai',
 ]
 const buttonActions = [
-  'ANC On/Off', 'ANC/Transparency Mode', 'Call Answer end', 'Hold/Resume Call', 'Mute', 'Play/Pause', 'Redial (mobile only)', 'Status Check',
-  'Track Forward/Track Back', 'Voice Assistant', 'Volume Control', 'Do Nothing',
+  'ANC On/Off',
+  'ANC/Transparency Mode',
+  'Call Answer end',
+  'Hold/Resume Call',
+  'Mute',
+  'Play/Pause',
+  'Redial (mobile only)',
+  'Status Check',
+  'Track Forward/Track Back',
+  'Voice Assistant',
+  'Volume Control',
+  'Do Nothing',
 ]
 
 const battery = (name: string, level: number, options = {}) =>
-  compound(name, [range('Level', level, [0, 100]), range('Num Levels', 100, [0, 100]), toggle('Charging', false), text('State', 'Medium')], { readOnly: true, hidden: true, ...options })
+  compound(
+    name,
+    [range('Level', level, [0, 100]), range('Num Levels', 100, [0, 100]), toggle('Charging', false), text('State', 'Medium')],
+    { readOnly: true, hidden: true, ...options },
+  )
 
 /** Settings of everything that is worn, spoken to or listened to. */
 export const headsetSettings: Setting[] = [
@@ -96,7 +127,11 @@ export const headsetSettings: Setting[] = [
   toggle('Auto-Lock Call Button Mode', false),
   toggle('Smart Audio Transfer', true),
   toggle('Auto Mute', false),
-  choice('Quick Disconnect', ['Do nothing', 'Place Active Call on Hold', 'Lock Computer Screen', 'Lock Computer Screen & Place Active Call on Hold'], 'Do nothing'),
+  choice(
+    'Quick Disconnect',
+    ['Do nothing', 'Place Active Call on Hold', 'Lock Computer Screen', 'Lock Computer Screen & Place Active Call on Hold'],
+    'Do nothing',
+  ),
   toggle('Dialtone On/Off', false),
 
   // Wireless
@@ -142,11 +177,19 @@ export const headsetSettings: Setting[] = [
   choice('0xC8E', ['holdResume', 'playPause', 'statusLight', 'orvel', 'vanity', 'answerEnd'], 'playPause'),
   choice('Custom Button', buttonActions, 'Play/Pause'),
   choice('Custom Button Provider', ['Microsoft Teams', 'Other Providers'], 'Microsoft Teams'),
-  choice('Custom Button Behavior', ['Play/Pause', 'Hold/Resume Call', 'ANC/Transparency Mode', 'Status Check', 'Voice Assistant', 'Do Nothing'], 'Play/Pause'),
+  choice(
+    'Custom Button Behavior',
+    ['Play/Pause', 'Hold/Resume Call', 'ANC/Transparency Mode', 'Status Check', 'Voice Assistant', 'Do Nothing'],
+    'Play/Pause',
+  ),
   toggle('Custom Button Microsoft Teams Running State', true, { readOnly: true }),
   choice('Custom Swipe Sensor Idle', ['Volume', 'ANC/Transparency Mode', 'Status Check', 'Do Nothing'], 'Status Check'),
   choice('Custom Swipe Sensor In Call', ['Volume', 'ANC On/Off', 'Hold/Resume Call', 'Mute', 'Do Nothing'], 'Volume'),
-  choice('Custom Swipe Sensor Streaming Media', ['Volume', 'ANC/Transparency Mode', 'Track Forward/Track Backward', 'Do Nothing'], 'Track Forward/Track Backward'),
+  choice(
+    'Custom Swipe Sensor Streaming Media',
+    ['Volume', 'ANC/Transparency Mode', 'Track Forward/Track Backward', 'Do Nothing'],
+    'Track Forward/Track Backward',
+  ),
 
   // Lights
   range('0xC82', 60, [0, 100]),

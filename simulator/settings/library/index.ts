@@ -4,7 +4,9 @@ import { headsetSettings } from './headset'
 import { monitorSettings } from './monitor'
 import { roomSettings } from './room'
 
-const library = new Map([...headsetSettings, ...cameraSettings, ...monitorSettings, ...roomSettings].map((setting) => [setting.name, setting]))
+const library = new Map(
+  [...headsetSettings, ...cameraSettings, ...monitorSettings, ...roomSettings].map((setting) => [setting.name, setting]),
+)
 
 export const allSettingNames = [...library.keys()]
 

@@ -1,4 +1,4 @@
-import { action, choice, compound, range, text, toggle, type Setting } from '../setting'
+import { action, choice, compound, range, type Setting, text, toggle } from '../setting'
 
 /** Settings of monitors and their built-in cameras, and the few that docks have. */
 export const monitorSettings: Setting[] = [
@@ -32,7 +32,11 @@ export const monitorSettings: Setting[] = [
   choice('Display Black Stretch', ['Off', 'Low', 'Medium', 'High'], 'Off'),
   choice('Display HDR', ['Off', 'On', 'Auto'], 'Auto'),
 
-  choice('Display Traditional', ['Standard:sRGB', 'Standard:Native', 'Comfort:Reading', 'Comfort:Low Blue Light', 'Cinema:Movie', 'Custom RGB'], 'Standard:sRGB'),
+  choice(
+    'Display Traditional',
+    ['Standard:sRGB', 'Standard:Native', 'Comfort:Reading', 'Comfort:Low Blue Light', 'Cinema:Movie', 'Custom RGB'],
+    'Standard:sRGB',
+  ),
   compound('Display Custom RGB', [
     range('Display Color Preset Red', 245, [0, 255]),
     range('Display Color Preset Green', 250, [0, 255]),
@@ -44,7 +48,11 @@ export const monitorSettings: Setting[] = [
   toggle('Display Persistent USB-C Input State', false),
   toggle('Display Hot Plug Detection', true),
   choice('Display Port Mode', ['DisplayPort Auto', 'DisplayPort 1.2', 'DisplayPort 1.4'], 'DisplayPort Auto'),
-  choice('Display Resolution and Refresh Rate Cloud', ['3840x2160 @ 60 Hz', '3840x2160 @ 30 Hz', '2560x1440 @ 60 Hz', '1920x1080 @ 60 Hz'], '3840x2160 @ 60 Hz'),
+  choice(
+    'Display Resolution and Refresh Rate Cloud',
+    ['3840x2160 @ 60 Hz', '3840x2160 @ 30 Hz', '2560x1440 @ 60 Hz', '1920x1080 @ 60 Hz'],
+    '3840x2160 @ 60 Hz',
+  ),
   choice('Display Response Time', ['Normal', 'Fast', 'Fastest'], 'Normal'),
   choice('Display USB-C Configuration Status', ['High Resolution', 'High Data Speed'], 'High Resolution'),
 

@@ -1,4 +1,4 @@
-import { action, choice, compound, list, range, text, toggle, type Setting } from '../setting'
+import { action, choice, compound, list, range, type Setting, text, toggle } from '../setting'
 
 const secret = { writeOnly: true }
 const known = { readOnly: true }
@@ -27,15 +27,19 @@ export const roomSettings: Setting[] = [
   compound('Change password', [text('Old password', '', secret), text('New password', '', secret), toggle('weakPassword', false, secret)]),
   text('General Country Region', '', { hidden: true }),
 
-  compound('Device Info', [
-    text('Device Info Main MAC Address', '00:1B:44:7A:52:C8'),
-    text('Device Info Main IP Address', '0.0.0.0'),
-    text('Device Info WiFi IP Address', '0.0.0.0'),
-    text('Device Info Micpod', 'disconnected'),
-    list('Device Info Peripherals All Devices', []),
-    text('Device Info Provision Status', 'DISABLED'),
-    text('Device Info Provision Server Info Server Url', '://'),
-  ], { ...known, hidden: true }),
+  compound(
+    'Device Info',
+    [
+      text('Device Info Main MAC Address', '00:1B:44:7A:52:C8'),
+      text('Device Info Main IP Address', '0.0.0.0'),
+      text('Device Info WiFi IP Address', '0.0.0.0'),
+      text('Device Info Micpod', 'disconnected'),
+      list('Device Info Peripherals All Devices', []),
+      text('Device Info Provision Status', 'DISABLED'),
+      text('Device Info Provision Server Info Server Url', '://'),
+    ],
+    { ...known, hidden: true },
+  ),
 
   compound('WiFi Status', [
     toggle('WiFi Status Enable', false),
@@ -67,17 +71,21 @@ export const roomSettings: Setting[] = [
   list('WiFi Available SSID Info', []),
   text('WiFi Saved SSID Info', '[]', known),
 
-  compound('LAN Status', [
-    choice('LAN Connect Status', ['connected', 'link_ready', 'disconnected'], 'disconnected'),
-    text('LAN Status IP Address', '0.0.0.0'),
-    text('LAN Connection Info Subnet Mask'),
-    text('LAN Connection Info Gateway'),
-    text('LAN Connection Info DNS1'),
-    toggle('LAN Connection Info DHCP enabled', true),
-    toggle('LAN Connection Info LLDP enabled', true),
-    toggle('LAN Connection Info 8021x enabled', false),
-    toggle('LAN Connection Info Web proxy enabled', false),
-  ], known),
+  compound(
+    'LAN Status',
+    [
+      choice('LAN Connect Status', ['connected', 'link_ready', 'disconnected'], 'disconnected'),
+      text('LAN Status IP Address', '0.0.0.0'),
+      text('LAN Connection Info Subnet Mask'),
+      text('LAN Connection Info Gateway'),
+      text('LAN Connection Info DNS1'),
+      toggle('LAN Connection Info DHCP enabled', true),
+      toggle('LAN Connection Info LLDP enabled', true),
+      toggle('LAN Connection Info 8021x enabled', false),
+      toggle('LAN Connection Info Web proxy enabled', false),
+    ],
+    known,
+  ),
   compound('LAN', [
     doing('LAN Action', ['connect']),
     range('LAN DHCP', 1, [0, 1]),
@@ -134,14 +142,21 @@ export const roomSettings: Setting[] = [
 
   compound('Cert Info', [list('Cert Info Info', [])], known),
   toggle('Server CA Validation Enable', true),
-  compound('Install Cert', [text('CertificateBytes', '', secret), text('CertificateType', '', secret), text('CertificatePassword', '', secret)]),
+  compound('Install Cert', [
+    text('CertificateBytes', '', secret),
+    text('CertificateType', '', secret),
+    text('CertificatePassword', '', secret),
+  ]),
   text('Cert Delete Name', '', secret),
   text('Provision Server CA', '', secret),
   text('Provision Client Cert', '', secret),
   text('WiFi CA Cert', '', secret),
   text('WiFi Client Cert', '', secret),
   compound('CSR Info Provision', requestFields()),
-  compound('CreateCSR', requestFields().map((field) => ({ ...field, writeOnly: true }))),
+  compound(
+    'CreateCSR',
+    requestFields().map((field) => ({ ...field, writeOnly: true })),
+  ),
   text('CSR File Provision', '', known),
 
   compound('SCEP', [

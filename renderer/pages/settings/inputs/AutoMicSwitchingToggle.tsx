@@ -1,8 +1,8 @@
+import { selectHasMicrophone } from '#shared/devices/external-microphone'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import { ToggleInput } from '../../../components/Setting/ToggleInput'
+import { useDeviceId } from '../../../device-id'
 import { useAppSelector } from '../../../state'
-import { selectHasMicrophone } from '../external-microphone'
-import { useDeviceId } from '../device-id'
-import type { SettingInputProps } from '../input'
-import { ToggleInput } from './ToggleInput'
 
 /** Needs an external microphone to switch to. The device's page keeps asking whether there is one. */
 export function AutoMicSwitchingToggle(props: SettingInputProps<boolean>) {

@@ -1,6 +1,6 @@
 import { Button } from '../../../components/Button/Button'
-import type { SettingInputProps } from '../input'
-import { useSettingTranslation } from '../texts'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import { useSettingTranslation } from '../../../components/Setting/texts'
 
 export function ButtonInput({ id, setting, changeCallback, disabled, ariaDescribedBy }: SettingInputProps<boolean>) {
   const { buttonText } = useSettingTranslation(setting)

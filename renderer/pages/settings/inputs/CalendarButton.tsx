@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../components/Button/Button'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { useAppSelector } from '../../../state'
-import type { SettingInputProps } from '../input'
 
 /** Connects the user's calendar, or removes it: by writing the connected account, the setting asks for its removal. */
 export function CalendarButton({ id, changeCallback, disabled, ariaDescribedBy }: SettingInputProps<string>) {

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { sanitizeLanguage } from '#shared/i18n/languages'
 import type { DropdownGroup } from '../../../components/DropdownSelect/DropdownSelect'
-import type { SettingInputProps } from '../input'
-import { useSettingTranslation } from '../texts'
-import { SelectInput, usePossibleValues } from './SelectInput'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import { SelectInput, usePossibleValues } from '../../../components/Setting/SelectInput'
+import { useSettingTranslation } from '../../../components/Setting/texts'
 
 const OTHER = 'Other'
 
@@ -26,5 +26,10 @@ export function CategorizedSelectInput(props: SettingInputProps<string>) {
   const { i18n } = useTranslation()
   const { options } = useSettingTranslation(props.setting)
   const values = usePossibleValues(id, meta)
-  return <SelectInput {...props} groupedOptions={meta?.dataType === 'enum' ? groupValues(values, options, sanitizeLanguage(i18n.language)) : []} />
+  return (
+    <SelectInput
+      {...props}
+      groupedOptions={meta?.dataType === 'enum' ? groupValues(values, options, sanitizeLanguage(i18n.language)) : []}
+    />
+  )
 }

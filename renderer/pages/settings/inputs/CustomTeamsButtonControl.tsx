@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR, DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER } from '#shared/constants/device-settings'
 import { sanitizeHtmlId } from '#shared/i18n/text'
 import { getDeviceSetting } from '#shared/ocs/requests'
-import { useDeviceId } from '../device-id'
-import type { SettingInputProps } from '../input'
-import { GenericLabel } from '../labels/GenericLabel'
-import { SettingInput } from '../SettingInput'
-import { changeDeviceSetting, useDeviceSetting } from '../wishes'
+import { GenericLabel } from '../../../components/Setting/GenericLabel'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import { MemberInput } from '../../../components/Setting/MemberInput'
+import { changeDeviceSetting, useDeviceSetting } from '../../../components/Setting/wishes'
+import { useDeviceId } from '../../../device-id'
 import styles from './inputs.module.css'
 
 /** Whether the headset's button belongs to Microsoft Teams, and what it does for others. */
@@ -18,7 +18,8 @@ export function CustomTeamsButtonControl({ setting, internalState: isConnected =
 
   useEffect(() => {
     if (!deviceId) return
-    for (const name of [setting.id, DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER, DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR]) getDeviceSetting(deviceId, name)
+    for (const name of [setting.id, DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER, DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR])
+      getDeviceSetting(deviceId, name)
   }, [deviceId, setting.id])
 
   const elementId = sanitizeHtmlId(setting.id)
@@ -33,7 +34,7 @@ export function CustomTeamsButtonControl({ setting, internalState: isConnected =
         />
       </div>
       {deviceId && behavior?.meta?.readable && Boolean(behavior.meta.possibleValues?.length) && (
-        <SettingInput
+        <MemberInput
           id={`custom-button-behavior-dropdown-${elementId}`}
           setting={behavior}
           handleSettingChange={(value) => void changeDeviceSetting(deviceId, behavior.id, { value })}

@@ -3,13 +3,14 @@ import { DEVICE_SETTING_CUSTOM_TOGGLE_OFF as OFF } from '#shared/constants/devic
 import type { UiSetting } from '#shared/device-settings/types'
 import { sanitizeHtmlId } from '#shared/i18n/text'
 import { RadioButton } from '../../../components/RadioButton/RadioButton'
+import { GenericLabel } from '../../../components/Setting/GenericLabel'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import { isSwitchedOff } from '../../../components/Setting/lock'
+import { useSettingTranslation } from '../../../components/Setting/texts'
 import { ToggleSwitch } from '../../../components/ToggleSwitch/ToggleSwitch'
-import type { SettingInputProps } from '../input'
-import { GenericLabel } from '../labels/GenericLabel'
 import { RestrictedLabelNarrow } from '../labels/RestrictedLabel'
 import { SettingLabel } from '../labels/SettingLabel'
-import { isSwitchedOff } from '../lock'
-import { useSettingTranslation } from '../texts'
+import plain from '../../../components/Setting/inputs.module.css'
 import styles from './inputs.module.css'
 
 /** An option as a setting of its own, so that it gets texts and a label like one. */
@@ -51,12 +52,12 @@ export function CustomToggleWithRadioOptions(props: SettingInputProps<string>) {
           ariaDescribedBy={ariaDescribedBy}
         />
       </div>
-      <div role="radiogroup" aria-labelledby={`${labelId}-title`} className={styles.options}>
+      <div role="radiogroup" aria-labelledby={`${labelId}-title`} className={plain.options}>
         {options.map((value) => {
           const option = toOption(setting, value)
           const optionId = `${id}-${sanitizeHtmlId(option.id)}`
           return (
-            <label key={value} className={styles.option}>
+            <label key={value} className={plain.option}>
               <RadioButton
                 id={`${optionId}-radio`}
                 name={`${id}-options`}
@@ -65,7 +66,7 @@ export function CustomToggleWithRadioOptions(props: SettingInputProps<string>) {
                 disabled={disabled || setting.meta?.disabled}
                 ariaLabelledBy={`${optionId}-title`}
               />
-              <span className={styles.optionTexts}>
+              <span className={plain.optionTexts}>
                 <SettingLabel setting={option} id={optionId} />
               </span>
             </label>

@@ -1,12 +1,12 @@
-import { useRef, useState, type FocusEvent, type KeyboardEvent } from 'react'
+import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { selectDevice } from '#shared/devices/selectors'
 import { SvgCancel } from '../../../components/Icons/Icons'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { Tooltip } from '../../../components/Tooltip/Tooltip'
+import { useNameCross } from '../../../components/useNameCross'
+import { useDeviceId } from '../../../device-id'
 import { useAppSelector } from '../../../state'
-import { useDeviceId } from '../device-id'
-import type { SettingInputProps } from '../input'
-import { useNameCross } from '../useNameCross'
 import styles from './inputs.module.css'
 
 const NAME_LENGTH = 30

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { selectIsLoginLess, selectUserEmail } from '#shared/store/selectors'
 import { desktopBridge } from '../../../bridge'
 import { Button } from '../../../components/Button/Button'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { useAppSelector } from '../../../state'
-import type { SettingInputProps } from '../input'
 
 /** Signs in to the cloud, or out of it. */
 export function LoginButton({ id, disabled, ariaDescribedBy }: SettingInputProps<never>) {
@@ -11,7 +11,12 @@ export function LoginButton({ id, disabled, ariaDescribedBy }: SettingInputProps
   const isLoggedIn = Boolean(useAppSelector(selectUserEmail))
   if (useAppSelector(selectIsLoginLess)) return null
   return (
-    <Button id={id} disabled={disabled} aria-describedby={ariaDescribedBy} onClick={() => (isLoggedIn ? desktopBridge.logout() : desktopBridge.login())}>
+    <Button
+      id={id}
+      disabled={disabled}
+      aria-describedby={ariaDescribedBy}
+      onClick={() => (isLoggedIn ? desktopBridge.logout() : desktopBridge.login())}
+    >
       {t(isLoggedIn ? 'BUTTONS.LOG_OUT' : 'BUTTONS.LOG_IN')}
     </Button>
   )

@@ -7,10 +7,11 @@ import {
   MUTE_REMINDER_TRIGGER_TIME_BASED,
   MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED,
 } from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
 import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { SliderComponent } from '../../../components/Slider/Slider'
-import type { SettingInputProps } from '../input'
-import { readText } from '../values'
+import plain from '../../../components/Setting/inputs.module.css'
 import styles from './inputs.module.css'
 
 /** The members to choose from a list. The kind of a reminder is asked for only with the trigger that it belongs to. */
@@ -29,7 +30,9 @@ export function MuteReminderCompoundInput(props: SettingInputProps<never>) {
   const { id, setting, compoundChangeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const { t } = useTranslation()
   const text = (key: string, defaultValue?: string) => t(`DeviceSettings.Mute Reminder Compound.${key}`, { defaultValue })
-  const members = new Map(setting.valueCompound.map((member) => [member.id, { value: readText(member), possibleValues: member.meta?.possibleValues }]))
+  const members = new Map(
+    setting.valueCompound.map((member) => [member.id, { value: readText(member), possibleValues: member.meta?.possibleValues }]),
+  )
   const change = (name: string, value: string) => compoundChangeCallback([{ name, type: 'enum', value, value_enum: value }])
 
   const trigger = members.get(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER)?.value
@@ -39,21 +42,23 @@ export function MuteReminderCompoundInput(props: SettingInputProps<never>) {
 
   return (
     <div className={styles.steps}>
-      {CHOICES.filter((choice) => (choice.with ?? trigger) === trigger && members.get(choice.name)?.possibleValues).map(({ name, texts, id: part }) => (
-        <DropdownSelect
-          key={name}
-          id={`${id}-${part}`}
-          className={styles.field}
-          options={members.get(name)!.possibleValues!.map((value) => ({ value, text: text(`${texts}.options.${value}`, value) }))}
-          value={members.get(name)!.value}
-          changeSelection={(value) => change(name, value)}
-          disabled={disabled}
-          ariaLabelledBy={ariaLabelledBy}
-          ariaDescribedBy={ariaDescribedBy}
-        />
-      ))}
+      {CHOICES.filter((choice) => (choice.with ?? trigger) === trigger && members.get(choice.name)?.possibleValues).map(
+        ({ name, texts, id: part }) => (
+          <DropdownSelect
+            key={name}
+            id={`${id}-${part}`}
+            className={plain.field}
+            options={members.get(name)!.possibleValues!.map((value) => ({ value, text: text(`${texts}.options.${value}`, value) }))}
+            value={members.get(name)!.value}
+            changeSelection={(value) => change(name, value)}
+            disabled={disabled}
+            ariaLabelledBy={ariaLabelledBy}
+            ariaDescribedBy={ariaDescribedBy}
+          />
+        ),
+      )}
       {trigger === MUTE_REMINDER_TRIGGER_TIME_BASED && intervals.length > 0 && (
-        <span className={styles.field}>
+        <span className={plain.field}>
           <SliderComponent
             id={`${id}-interval`}
             min={0}

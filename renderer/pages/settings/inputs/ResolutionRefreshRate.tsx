@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DISPLAY_REFRESH_RATE, DEVICE_SETTING_DISPLAY_RESOLUTION } from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
 import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
-import type { SettingInputProps } from '../input'
-import { readText } from '../values'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import plain from '../../../components/Setting/inputs.module.css'
 import styles from './inputs.module.css'
 
 const MEMBERS = [
@@ -22,7 +23,7 @@ export function ResolutionRefreshRate({ id, setting, compoundChangeCallback, dis
             {t(`DeviceSettings.RESOLUTION_REFRESH_RATE.${title}`)}
             <DropdownSelect
               id={`${id}-${title.toLowerCase()}`}
-              className={styles.field}
+              className={plain.field}
               options={(member.meta?.possibleValues ?? []).map((value) => ({ value }))}
               value={readText(member)}
               changeSelection={(value) => compoundChangeCallback([{ name, type: 'enum', value }])}

@@ -4,8 +4,8 @@ import { setApplicationSetting } from '#shared/app-settings/settings'
 import { SettingChangeSource } from '#shared/constants/settings'
 import { sendSoftphoneControl } from '#shared/ocs/requests'
 import { CheckBox } from '../../../components/CheckBox/CheckBox'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { useAppSelector } from '../../../state'
-import type { SettingInputProps } from '../input'
 import styles from './inputs.module.css'
 
 /** Which softphones and media players may work with the devices. */

@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next'
 import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
 import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
 import { executeSoftwareUpdate } from '#shared/ocs/requests'
-import { useLastingDialogs } from '../../../app/main/lasting-dialogs'
 import { Button } from '../../../components/Button/Button'
+import { useLastingDialogs } from '../../../components/LastingDialogs/lasting-dialogs'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { useAppSelector } from '../../../state'
-import type { SettingInputProps } from '../input'
 import styles from './inputs.module.css'
 
 /** Updates the application. */

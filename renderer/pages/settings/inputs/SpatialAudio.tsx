@@ -4,9 +4,9 @@ import {
   DEVICE_SETTING_SPATIAL_AUDIO_SCENE_ID,
 } from '#shared/constants/device-settings'
 import type { CompoundMember } from '#shared/device-settings/types'
-import type { SettingInputProps } from '../input'
-import { readFlag, readText } from '../values'
-import { ToggleInput } from './ToggleInput'
+import { readFlag, readText } from '#shared/device-settings/values'
+import type { SettingInputProps } from '../../../components/Setting/input'
+import { ToggleInput } from '../../../components/Setting/ToggleInput'
 
 /** Some devices have a plain switch, others one member among several, which they take only together. */
 export function SpatialAudio(props: SettingInputProps<boolean>) {

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { selectPendingInvitations } from '#shared/store/selectors'
 import { desktopBridge } from '../../../bridge'
 import { Button } from '../../../components/Button/Button'
+import type { SettingInputProps } from '../../../components/Setting/input'
 import { useAppSelector } from '../../../state'
-import type { SettingInputProps } from '../input'
 
 export function TenantInvitationButtons({ disabled, ariaDescribedBy }: SettingInputProps<never>) {
   const { t } = useTranslation()
@@ -14,7 +14,12 @@ export function TenantInvitationButtons({ disabled, ariaDescribedBy }: SettingIn
       <Button disabled={disabled} aria-describedby={ariaDescribedBy} onClick={() => desktopBridge.rejectTenantInvitation(invitation.id)}>
         {t('BUTTONS.DECLINE')}
       </Button>
-      <Button variant="primary" disabled={disabled} aria-describedby={ariaDescribedBy} onClick={() => desktopBridge.acceptTenantInvitation(invitation.id)}>
+      <Button
+        variant="primary"
+        disabled={disabled}
+        aria-describedby={ariaDescribedBy}
+        onClick={() => desktopBridge.acceptTenantInvitation(invitation.id)}
+      >
         {t('BUTTONS.ACCEPT')}
       </Button>
     </>

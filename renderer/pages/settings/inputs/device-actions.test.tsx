@@ -7,10 +7,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { clearSettings, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { take } from '../../../../simulator/settings/library'
-import { choice, compound, toMeta, toRecord, type Setting } from '../../../../simulator/settings/setting'
+import { choice, compound, type Setting, toMeta, toRecord } from '../../../../simulator/settings/setting'
 import { desktopBridge } from '../../../bridge'
+import { useDeviceSetting } from '../../../components/Setting/wishes'
 import { SettingItem } from '../SettingItem'
-import { useDeviceSetting } from '../wishes'
 
 const deviceId = 'd'
 
@@ -27,7 +27,9 @@ function Page({ name }: { name: string }) {
 
 /** The row of a device's first setting; the device has the others too. */
 function show(...settings: Setting[]) {
-  store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }))
+  store.dispatch(
+    updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }),
+  )
   store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
   render(
     <Provider store={store}>

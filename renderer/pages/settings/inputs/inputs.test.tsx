@@ -12,7 +12,12 @@ import { groupValues } from './CategorizedSelectInput'
 
 const change = vi.fn()
 
-function setting(controlType: ControlType, record: Partial<DeviceSettingRecord>, meta: DeviceSettingMeta, more?: Partial<UiSetting>): UiSetting {
+function setting(
+  controlType: ControlType,
+  record: Partial<DeviceSettingRecord>,
+  meta: DeviceSettingMeta,
+  more?: Partial<UiSetting>,
+): UiSetting {
   const described = { name: 'X', ...record, meta: { visible: true, enabled: true, ...meta } }
   return { ...translateBaseSetting(described), controlType, ...more }
 }
@@ -63,7 +68,11 @@ test('a text field follows the device until the user types, and refuses what the
 
 test('a toggle with options is on unless it is off or disabled, and comes back with the last option', async () => {
   const anc = (value: string, enabled = true, default_value?: string) =>
-    setting('CUSTOM_TOGGLE_WITH_RADIO_OPTIONS', { value }, { type: 'enum', possible_values: ['Off', 'Low', 'High'], enabled, default_value })
+    setting(
+      'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS',
+      { value },
+      { type: 'enum', possible_values: ['Off', 'Low', 'High'], enabled, default_value },
+    )
   const report = show(anc('High'))
   const toggle = screen.getByRole<HTMLInputElement>('switch')
   const press = async () => {

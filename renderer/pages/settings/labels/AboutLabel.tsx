@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { EULA_URL, PRIVACY_POLICY_URL } from '#shared/constants/links'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { ExternalLink } from './ExternalLink'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
-import styles from './GenericLabel.module.css'
+import styles from '../../../components/Setting/GenericLabel.module.css'
 
 export function AboutLabel({ setting, id }: SettingLabelProps) {
   const { t } = useTranslation()

@@ -1,7 +1,6 @@
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
+import { useSettingTranslation } from '../../../components/Setting/texts'
 import { useAppSelector } from '../../../state'
-import { useSettingTranslation } from '../texts'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
 
 export function CalendarLabel({ setting, id }: SettingLabelProps) {
   const { settingName, settingDescription } = useSettingTranslation(setting)

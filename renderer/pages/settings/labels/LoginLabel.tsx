@@ -1,11 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { PRIVACY_POLICY_URL, TERMS_OF_SERVICE } from '#shared/constants/links'
 import { selectUserEmail, selectUserName } from '#shared/store/selectors'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
+import { useSettingTranslation } from '../../../components/Setting/texts'
 import { useAppSelector } from '../../../state'
-import { useSettingTranslation } from '../texts'
 import { ExternalLink } from './ExternalLink'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
 
 export function LoginLabel({ setting, id }: SettingLabelProps) {
   const { settingName } = useSettingTranslation(setting)

@@ -4,10 +4,9 @@ import { useTranslation } from 'react-i18next'
 import type { WellbeingReminderConfig } from '#shared/slices/wellbeing'
 import { Button } from '../../../components/Button/Button'
 import { hourLabel } from '../../../components/DualRange/hour-labels'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../../state'
 import { WellbeingModal } from '../../wellbeing/WellbeingModal'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
 
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
 const FREQUENCIES: Record<number, string> = { 30: '30 minutes', 60: '1 hour', 180: '3 hours' }
@@ -18,7 +17,12 @@ function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig
   const hour = (value: number) => text(hourLabel(value, 0).toUpperCase())
   const daily = days.length === 0 || days.length === 7
   const isWorkingWeek = days.length === 5 && days.every((day) => day >= 1 && day <= 5)
-  const named = isWorkingWeek ? text('WEEKDAYS') : [...days].sort().map((day) => text(DAYS[day]!)).join(', ')
+  const named = isWorkingWeek
+    ? text('WEEKDAYS')
+    : [...days]
+        .sort()
+        .map((day) => text(DAYS[day]!))
+        .join(', ')
   return t('SCHEDULE_OPTIONS.SCHEDULE_TEXT', {
     frequency: text(FREQUENCIES[frequency] ?? '1 hour'),
     days: daily ? t('WELLBEING.EVERY_DAY') : named,

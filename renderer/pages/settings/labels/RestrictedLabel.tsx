@@ -4,13 +4,12 @@ import { selectCallInProgress, selectProductName } from '#shared/devices/selecto
 import { getPrerequisiteError } from '#shared/updates/prerequisites'
 import { classes } from '../../../components/classes'
 import { SvgTriangleWarning } from '../../../components/Icons/Icons'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
+import { isDisabledByDevice, isHeldByCall, useSettingRestricted } from '../../../components/Setting/lock'
+import { useSettingTranslation } from '../../../components/Setting/texts'
+import { useDeviceId } from '../../../device-id'
 import { useAppSelector } from '../../../state'
-import { useDeviceId } from '../device-id'
-import { isDisabledByDevice, isHeldByCall, useSettingRestricted } from '../lock'
-import { useSettingTranslation } from '../texts'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
-import styles from './GenericLabel.module.css'
+import styles from '../../../components/Setting/GenericLabel.module.css'
 
 export interface RestrictedLabelProps extends SettingLabelProps {
   shouldUseFullWidthBanner?: boolean

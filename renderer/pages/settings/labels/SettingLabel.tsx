@@ -1,21 +1,15 @@
 import type { ComponentType } from 'react'
-import type { LabelType, UiSetting } from '#shared/device-settings/types'
-import { useSettingTranslation } from '../texts'
+import type { LabelType } from '#shared/device-settings/types'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
+import { useSettingTranslation } from '../../../components/Setting/texts'
 import { AboutLabel } from './AboutLabel'
 import { CalendarLabel } from './CalendarLabel'
-import { GenericLabel } from './GenericLabel'
 import { LoginLabel } from './LoginLabel'
 import { ReminderLabel } from './ReminderLabel'
 import { RestrictedLabelNarrow, RestrictedLabelWide, RestrictedLabelWithDfuPrerequisites } from './RestrictedLabel'
 import { SoftwareUpdateLabel } from './SoftwareUpdateLabel'
 import { TenantInvitationLabel } from './TenantInvitationLabel'
 import { WifiLabel } from './WifiLabel'
-
-export interface SettingLabelProps {
-  setting: UiSetting
-  /** The ids of the title and the description start with it. */
-  id: string
-}
 
 function PlainLabel({ setting, id }: SettingLabelProps) {
   const { settingName, settingDescription } = useSettingTranslation(setting)

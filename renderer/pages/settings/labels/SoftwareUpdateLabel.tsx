@@ -5,11 +5,10 @@ import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
 import { queryLatestAppUpdate } from '#shared/ocs/requests'
 import { selectQuorraVersion } from '#shared/store/selectors'
 import { SvgCircleCheck } from '../../../components/Icons/Icons'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../../state'
-import { GenericLabel } from './GenericLabel'
 import { RestrictedLabelWide } from './RestrictedLabel'
-import type { SettingLabelProps } from './SettingLabel'
-import styles from './GenericLabel.module.css'
+import styles from '../../../components/Setting/GenericLabel.module.css'
 
 /** The installed version, and the one that is offered or on its way. */
 export function SoftwareUpdateLabel({ setting, id }: SettingLabelProps) {
@@ -39,7 +38,9 @@ export function SoftwareUpdateLabel({ setting, id }: SettingLabelProps) {
       setting={setting}
       customDescription={
         <span className={styles.lines}>
-          {status === 'Downloading' ? text('updateDownloading', { availableVersion }) : text('description', { currentVersion, availableVersion })}
+          {status === 'Downloading'
+            ? text('updateDownloading', { availableVersion })
+            : text('description', { currentVersion, availableVersion })}
           {isRunning && <span>{t('NOTIFICATIONS.SOFTWARE_UPDATE.RESTART_WARNING')}</span>}
         </span>
       }

@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { selectPendingInvitations } from '#shared/store/selectors'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../../state'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
 
 /** Who has invited the user, and where to. */
 export function TenantInvitationLabel({ setting, id }: SettingLabelProps) {

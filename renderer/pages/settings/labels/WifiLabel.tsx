@@ -1,15 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED } from '#shared/constants/device-settings'
 import { selectWifiAvailableNetworksSetting } from '#shared/device-settings/selectors'
+import { readFlag, readNumber, readText } from '#shared/device-settings/values'
 import { SvgLock } from '../../../components/Icons/Icons'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
+import { useSettingTranslation } from '../../../components/Setting/texts'
+import { useDeviceId } from '../../../device-id'
+import { extractStatus, getWifiIcon, normalizeWifiAvailableNetworks, wifiNetworkIsEncrypted } from '../../../room-devices/network/wifi'
 import { useAppSelector } from '../../../state'
-import { useDeviceId } from '../device-id'
-import { useSettingTranslation } from '../texts'
-import { readFlag, readNumber, readText } from '../values'
-import { extractStatus, getWifiIcon, normalizeWifiAvailableNetworks, wifiNetworkIsEncrypted } from '../wifi'
-import { GenericLabel } from './GenericLabel'
-import type { SettingLabelProps } from './SettingLabel'
-import styles from './GenericLabel.module.css'
+import styles from '../../../components/Setting/GenericLabel.module.css'
 
 /** Whether the device is connected by Wi-Fi, and to what. */
 export function WifiLabel({ setting, id }: SettingLabelProps) {

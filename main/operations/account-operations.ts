@@ -1,0 +1,18 @@
+import { handle } from '../ipc/handle'
+import { fetchAndStoreMeetings } from '../meetings/meeting-service'
+import { msLogout, startMsLogin } from '../meetings/ms-auth'
+import { getCloudAccessToken } from '../session/access-token'
+import { authenticationApi } from '../session/cloud-session'
+import { acceptUserInvitationRequest, rejectUserInvitationRequest } from '../session/tenant-invitations'
+import { ocsClient } from './device-service'
+
+export function registerAccountOperations(): void {
+  handle('login', authenticationApi.startLogin)
+  handle('logout', authenticationApi.logout)
+  handle('refreshLogin', async () => void (await getCloudAccessToken(true)))
+  handle('connectCalendar', startMsLogin)
+  handle('disconnectCalendar', msLogout)
+  handle('fetchMeetings', fetchAndStoreMeetings)
+  handle('acceptTenantInvitation', (id) => acceptUserInvitationRequest(id, (message) => ocsClient.sendMessage(message)))
+  handle('rejectTenantInvitation', (id) => rejectUserInvitationRequest(id, (message) => ocsClient.sendMessage(message)))
+}

@@ -1,0 +1,18 @@
+import { store } from '#shared/store/store'
+import { handle } from '../ipc/handle'
+import { OCSWrapper } from '../ocs/client'
+import type { OcsServices } from '../ocs/handlers/context'
+import { authenticationApi } from '../session/cloud-session'
+import { onTenantAccessorInvitationUserResponse, onTenantAccessorPendingInvitations } from '../session/tenant-invitations'
+
+/** Host services that take messages of the device service: one line each. */
+const services: OcsServices = {
+  prepareLogsArchive: async (...request) => (await import('../logs/archive')).prepareLogsArchive(...request),
+  onTenantAccessorPendingInvitations,
+  onTenantAccessorInvitationUserResponse: (message) => onTenantAccessorInvitationUserResponse(message, authenticationApi.refreshTenant),
+}
+
+/** The application's one link to the device service. */
+export const ocsClient = new OCSWrapper(store, services)
+
+export const registerOcsOperations = (): void => handle('sendOcsMessage', (...request) => ocsClient.handleIpcData(...request))

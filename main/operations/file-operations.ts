@@ -1,0 +1,66 @@
+import { readFile, writeFile } from 'node:fs/promises'
+import { app, dialog } from 'electron'
+import type { LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
+import { log } from '#shared/log'
+import { handle } from '../ipc/handle'
+import { getMainWindow } from '../windows/main-window'
+
+/** Rejects when the user cancels, which the page takes as no path chosen. */
+async function showSaveFile(options: SaveDialogOptions): Promise<string | undefined> {
+  const window = getMainWindow()
+  if (!window) return undefined
+  const properties = [...(options.properties ?? []), 'createDirectory' as const]
+  const { canceled, filePath } = await dialog.showSaveDialog(window, { ...options, properties })
+  return canceled ? Promise.reject() : filePath
+}
+
+async function showOpenFile(options: OpenDialogOptions): Promise<string | undefined> {
+  const window = getMainWindow()
+  if (!window) return undefined
+  const { canceled, filePaths } = await dialog.showOpenDialog(window, options)
+  return canceled ? Promise.reject() : filePaths[0]
+}
+
+async function write(path: string, content: string | Uint8Array): Promise<boolean> {
+  try {
+    log.info(`Writing file ${path}, length: ${content.length}`)
+    await writeFile(path, content)
+    return true
+  } catch (error) {
+    log.error(`Error occurred while writing file ${path}: `, error)
+    return false
+  }
+}
+
+async function read(path: string, encoding: 'utf-8' | 'base64'): Promise<string> {
+  try {
+    return await readFile(path, encoding)
+  } catch (error) {
+    log.error(`Error occurred while reading file ${path}: `, error)
+    throw error
+  }
+}
+
+function getFolderPath(name: string): string {
+  try {
+    return app.getPath(name as Parameters<typeof app.getPath>[0])
+  } catch (error) {
+    log.error(`Error getting folder path for '${name}':`, error)
+    return ''
+  }
+}
+
+async function downloadAppLogs(path: string, withAppLogs: boolean, deviceLogs: string[]): Promise<LogArchiveResult> {
+  if (!path) return { success: false, message: 'No file path provided.' }
+  const { createLogArchive } = await import('../logs/archive')
+  return createLogArchive(path, withAppLogs, deviceLogs)
+}
+
+export function registerFileOperations(): void {
+  handle('showSaveDialog', showSaveFile)
+  handle('showOpenDialog', showOpenFile)
+  handle('writeFile', write)
+  handle('readFile', read)
+  handle('getFolderPath', getFolderPath)
+  handle('downloadAppLogs', downloadAppLogs)
+}

@@ -1,0 +1,17 @@
+/** What the installer wrote, as text. */
+export interface InstallationValues {
+  Version?: string
+  acceptEula?: string
+  tandrelVersion?: string
+  noData?: string
+  preload?: string
+  tenantToken?: string
+  launchMinimized?: string
+  email?: string
+  fullname?: string
+}
+
+export const withoutToken = ({ tenantToken, ...others }: { tenantToken?: string }) => ({
+  ...others,
+  ...(tenantToken && { tenantToken: '<hidden>' }),
+})

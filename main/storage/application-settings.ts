@@ -1,0 +1,93 @@
+import { app } from 'electron'
+import { z } from 'zod'
+import {
+  type ApplicationSettingId,
+  applicationSettingIds,
+  type ApplicationSettingValue,
+  setApplicationSettingsBulk,
+  type SettingRow,
+  SETTINGS_TABLE,
+  toBoolean,
+} from '#shared/app-settings/settings'
+import { fallbackLanguage, resolveSupportedLanguage } from '#shared/i18n/languages'
+import { log } from '#shared/log'
+import { softphoneEntry } from '#shared/ocs/records'
+import type { AppSettingsState, SettingEntry } from '#shared/slices/appSettings'
+import { getRegistryConfig } from '../policy/registry-config'
+import { ThemeManager } from '../windows/theme-manager'
+import { settingsFile } from './files'
+
+const TAG = '[ApplicationSettingsSync]'
+
+type Settings = Record<ApplicationSettingId, ApplicationSettingValue | null>
+
+/** What the file may hold, by the settings' data type. */
+const FORMS = {
+  // Also the account's name that the sign-in buttons keep.
+  bool: z.union([z.boolean(), z.string(), z.number()]),
+  enum: z.string(),
+  string: z.string(),
+  number: z.number(),
+  array: z.array(softphoneEntry),
+} satisfies Record<SettingRow['dataType'], z.ZodType>
+
+function readSettings(): Settings {
+  const stored = (id: ApplicationSettingId) => {
+    const { dataType, defaultValue = null }: SettingRow = SETTINGS_TABLE[id]
+    return settingsFile().get<unknown>(id, FORMS[dataType]) ?? defaultValue
+  }
+  return Object.fromEntries(applicationSettingIds.map((id) => [id, stored(id)])) as Settings
+}
+
+/** Release 5.0 didn't know the setting, so that a language in its file is the user's own choice. */
+const detectLegacyLanguageUpgrade = (): boolean =>
+  Boolean(settingsFile().get('Language', FORMS.string)) && !settingsFile().has('UseSystemLanguage')
+
+function resolveApplicationLanguage(useSystemLanguage: boolean, language: string): string {
+  const supported: readonly string[] = SETTINGS_TABLE.Language.possibleValues
+  if (!useSystemLanguage) return supported.includes(language) ? language : fallbackLanguage
+  const systemLanguage = resolveSupportedLanguage(app.getLocale(), supported)
+  log.info(`${TAG} Resolved application language based on system settings: ${app.getLocale()} -> ${systemLanguage}`)
+  return systemLanguage
+}
+
+/** The stored settings, with what the machine and its installation decide about them. */
+export function loadApplicationSettings(): SettingEntry[] {
+  const settings = readSettings()
+  const { quorraPreloadedOnImage, tenantToken, noDataMode } = getRegistryConfig()
+
+  if (detectLegacyLanguageUpgrade()) {
+    log.info(`${TAG} Treating stored language as user's explicit preference`)
+    settings.UseSystemLanguage = false
+  }
+  settings.Language = resolveApplicationLanguage(toBoolean(settings.UseSystemLanguage), String(settings.Language))
+
+  // The system's theme may have changed while the application wasn't running.
+  if (toBoolean(settings.FollowSystemTheme)) settings.DarkMode = null
+  settings.DarkMode ??= ThemeManager.getCurrentTheme()
+
+  if (quorraPreloadedOnImage && settings.UsePreloadFlagForStartupValue === 'preloadLocked') {
+    log.info(`${TAG} App is preloaded on image and preload flag is active (initial state) - forcing startup settings to false`)
+    Object.assign(settings, { LaunchOnStartup: false, LaunchMinimized: false })
+  }
+  // Without a sign-in the installation answers the question about data sharing.
+  if (tenantToken && noDataMode) settings.ShareData = false
+  else if (tenantToken && !settingsFile().has('ShareData')) settings.ShareData = true
+
+  return Object.entries(settings).map(([settingName, value]) => ({ settingName, value }))
+}
+
+/** Every value is written, the defaults too: a later release may have others. */
+export function writeApplicationSettings(settings: AppSettingsState): void {
+  const values = applicationSettingIds.map((id) => [id, settings[id].value])
+  settingsFile().set(Object.fromEntries(values.filter(([, value]) => value != null)))
+}
+
+/** For the end of a cloud session, which had decided about them. */
+export async function resetCloudOnlySettings(): Promise<void> {
+  log.info(`${TAG} Resetting cloud-only settings to defaults on logout`)
+  await setApplicationSettingsBulk([
+    { settingName: 'EnableCalendarWidget', value: true },
+    { settingName: 'EnableWellbeingWidget', value: true },
+  ])
+}

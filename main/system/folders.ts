@@ -1,0 +1,24 @@
+import { homedir } from 'node:os'
+import { join } from 'node:path'
+import { app } from 'electron'
+
+const OWN_FOLDER = join('Vexo', 'Quorra')
+
+const getAppLocalDataFolder = (): string => join(process.env.LOCALAPPDATA ?? join(homedir(), 'AppData', 'Local'), OWN_FOLDER)
+
+export const getLogsFolder = (): string => join(getAppLocalDataFolder(), 'Logs')
+
+/** Settings, the session, the token cache and the page's own storage. */
+export const getAppDataFolder = (): string => join(app.getPath('appData'), OWN_FOLDER)
+
+/** Every other path depends on it, so that it runs before anything else. */
+export function configureAppPaths(): void {
+  if (process.platform === 'darwin') {
+    const applicationSupport = join(process.env.HOME ?? '', 'Library', 'Application Support')
+    process.env.LOCALAPPDATA = applicationSupport
+    process.env.ProgramData = applicationSupport
+  }
+  app.setAppLogsPath(getLogsFolder())
+  app.setPath('userData', getAppDataFolder())
+  app.setPath('sessionData', getAppDataFolder())
+}

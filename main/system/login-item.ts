@@ -1,0 +1,25 @@
+import { app } from 'electron'
+import type { LoginItemRequest } from '#bridge/contract'
+
+const OPEN_HIDDEN = '--openAsHidden'
+
+/** Has the system start the application when the user signs in, or not. */
+export function setLoginItem({ openAtLogin, openAsHidden }: LoginItemRequest): void {
+  if (process.platform === 'darwin') {
+    app.setLoginItemSettings({ openAtLogin })
+    return
+  }
+  app.setLoginItemSettings({
+    openAtLogin,
+    path: app.getPath('exe'),
+    args: openAsHidden ? [OPEN_HIDDEN] : [],
+    enabled: openAtLogin,
+    name: app.getName(),
+  })
+}
+
+/** How this start was made, as the system and the command line tell it. */
+export const loginState = () => ({
+  wasOpenedAtLogin: app.getLoginItemSettings().wasOpenedAtLogin,
+  openedHidden: process.platform === 'win32' && process.argv.includes(OPEN_HIDDEN),
+})

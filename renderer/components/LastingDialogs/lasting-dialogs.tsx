@@ -1,0 +1,33 @@
+import { createContext, lazy, type ReactNode, Suspense, useContext, useMemo, useState } from 'react'
+
+const ClientUpdateModal = lazy(async () => ({
+  default: (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal,
+}))
+const ResetCompleteModal = lazy(async () => ({ default: (await import('./ResetCompleteModal')).ResetCompleteModal }))
+
+interface LastingDialogs {
+  /** Follows the application's own update. */
+  showAppUpdate(): void
+  /** Tells that a device was reset. */
+  showResetComplete(deviceId: string): void
+}
+
+const LastingDialogsContext = createContext<LastingDialogs>({ showAppUpdate() {}, showResetComplete() {} })
+
+export const useLastingDialogs = () => useContext(LastingDialogsContext)
+
+/** Holds the dialogs that outlive the notice, the setting or the device's page that they were opened from. */
+export function LastingDialogsProvider({ children }: { children: ReactNode }) {
+  const [isUpdating, setUpdating] = useState(false)
+  const [resetDeviceId, setResetDeviceId] = useState<string>()
+  const dialogs = useMemo(() => ({ showAppUpdate: () => setUpdating(true), showResetComplete: setResetDeviceId }), [])
+  return (
+    <LastingDialogsContext value={dialogs}>
+      {children}
+      <Suspense>
+        {isUpdating && <ClientUpdateModal open onClose={() => setUpdating(false)} />}
+        {resetDeviceId !== undefined && <ResetCompleteModal deviceId={resetDeviceId} onClose={() => setResetDeviceId(undefined)} />}
+      </Suspense>
+    </LastingDialogsContext>
+  )
+}

@@ -1,0 +1,53 @@
+import type { ComponentType } from 'react'
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { readFlag, readNumber, readText, type SimpleValue, toSettingType } from '#shared/device-settings/values'
+
+/**
+ * What every setting input receives. An input shows a value and tells what the user wants instead; where the value
+ * comes from, whether the device takes it and what happens when it doesn't is not its business.
+ */
+export interface SettingInputProps<Value = undefined> {
+  /** Element id of the control. */
+  id: string
+  /** The setting with the values to show: those asked for, else those reported. */
+  setting: UiSetting
+  /** The setting's value as this kind of input takes it; missing while the device has reported none. */
+  internalState: Value | undefined
+  /** The user wants this value; an undefined value with an auto mode switches only the auto mode. */
+  changeCallback: (value: Value | undefined, autoMode?: boolean) => void
+  /** The same for the members of a compound setting. Members that aren't named keep their values. */
+  compoundChangeCallback: (members: CompoundMember[]) => void
+  /** The user can't change the setting now. */
+  disabled: boolean
+  /** Missing where the setting has no label of its own: the input then names itself. */
+  ariaLabelledBy?: string
+  ariaDescribedBy?: string
+}
+
+/** What a place that shows a setting gives to any input, whatever kind of value that takes. */
+export interface AnyInputProps extends Omit<SettingInputProps, 'internalState' | 'changeCallback'> {
+  handleSettingChange: (value: SimpleValue | undefined, autoMode?: boolean) => void
+}
+
+/** Ties an input to the kind of value it takes. */
+const taking =
+  <Value extends SimpleValue>(read: (setting: UiSetting) => Value | undefined) =>
+  (Input: ComponentType<SettingInputProps<Value>>) =>
+    function ConvertingInput({ handleSettingChange, ...props }: AnyInputProps) {
+      const { setting } = props
+      return (
+        <Input
+          {...props}
+          internalState={read(setting)}
+          changeCallback={(value, autoMode) =>
+            handleSettingChange(value === undefined ? undefined : toSettingType(value, setting), autoMode)
+          }
+        />
+      )
+    }
+
+export const flag = taking(readFlag)
+export const number = taking(readNumber)
+export const text = taking(readText)
+/** For inputs that read the setting's members or further settings themselves. */
+export const members = taking<never>(() => undefined)

@@ -1,0 +1,32 @@
+import { RESTRICTED_SETTING_STATUSES, SettingStatus } from '#shared/constants/settings'
+import type { UiSetting } from '#shared/device-settings/types'
+import { selectCallInProgress } from '#shared/devices/selectors'
+import { useAppSelector } from '../../state'
+
+const hasStatus = (setting: UiSetting, status: string) => setting.meta?.statuses?.includes(status) === true
+
+/** The organisation decides about the setting. */
+export const isManaged = (setting: UiSetting): boolean => hasStatus(setting, SettingStatus.DeviceSettingsPolicy)
+
+/** A call holds the setting, or a firmware update that waits for the end of the call. */
+export const isHeldByCall = (setting: UiSetting): boolean =>
+  hasStatus(setting, 'UserIsInCall') || hasStatus(setting, 'DFUCallInProgressError')
+
+export function useSettingRestricted(setting: UiSetting): boolean {
+  const callInProgress = useAppSelector(selectCallInProgress)
+  return RESTRICTED_SETTING_STATUSES.some((status) => hasStatus(setting, status)) || (callInProgress && setting.restrictedInCall === true)
+}
+
+/** A toggle with options calls itself disabled while it is merely off. */
+export const isSwitchedOff = ({ controlType, meta }: UiSetting): boolean =>
+  controlType === 'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS' && meta?.disabled === true && !meta.statuses?.length
+
+export const isDisabledByDevice = (setting: UiSetting): boolean => setting.meta?.disabled === true && !isSwitchedOff(setting)
+
+/** Whether the user can't change the setting now. Sliders stay free during calls: volumes are needed most then. */
+export function useSettingDisabled(setting: UiSetting): boolean {
+  const restricted = useSettingRestricted(setting)
+  const { controlType, meta } = setting
+  const isHeld = controlType === 'SLIDER' ? isManaged(setting) : restricted
+  return !meta?.writable || isDisabledByDevice(setting) || isHeld
+}

@@ -1,0 +1,157 @@
+import { useMemo, useSyncExternalStore } from 'react'
+import { useSelector } from 'react-redux'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-settings/types'
+import type { SimpleValue } from '#shared/device-settings/values'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { type RootState, store } from '#shared/store/store'
+
+// A device needs a moment to take a new value. Until it has reported what became of it, the page shows what the user
+// asked for, wherever the setting appears.
+
+/** What the user asks of a setting. What is left out stays as it is. */
+export interface SettingChange {
+  value?: SimpleValue
+  autoMode?: boolean
+  members?: readonly CompoundMember[]
+}
+
+interface Wish {
+  /** Everything asked for that the device hasn't reported on. */
+  shown: SettingChange
+  /** What was asked for while an earlier request was running. */
+  next?: SettingChange
+  /** Tells, once nothing is left to ask for, whether the device took the newest choice. */
+  outcome?: Promise<boolean>
+}
+
+/** How long an accepted value is shown without a report of the device. */
+const REPORT_WAIT_MS = 3000
+
+const wishes = new Map<string, Wish>()
+const viewers = new Set<() => void>()
+
+const keyOf = (deviceId: string, name: string) => `${deviceId}\n${name}`
+
+function setWish(key: string, wish: Wish | undefined): void {
+  if (wish) wishes.set(key, wish)
+  else wishes.delete(key)
+  for (const view of viewers) view()
+}
+
+function subscribe(view: () => void) {
+  viewers.add(view)
+  return () => viewers.delete(view)
+}
+
+function merge(earlier: SettingChange = {}, later: SettingChange): SettingChange {
+  const members = later.members ?? []
+  const kept = (earlier.members ?? []).filter(({ name }) => !members.some((member) => member.name === name))
+  return { ...earlier, ...later, members: [...kept, ...members] }
+}
+
+/**
+ * Asks a device for a change. One request for a setting runs at a time, and only the newest choice follows it. A refusal
+ * or silence brings the reported value back and is told to the user. Answers whether the device took the change.
+ */
+export function changeDeviceSetting(deviceId: string, name: string, change: SettingChange): Promise<boolean> {
+  const key = keyOf(deviceId, name)
+  const wish = wishes.get(key)
+  const next = merge(wish?.next, change)
+  const outcome = wish?.outcome ?? Promise.resolve().then(() => fulfil(deviceId, name))
+  setWish(key, { shown: merge(wish?.shown, change), next, outcome })
+  return outcome
+}
+
+/** What an input of the setting calls when the user wants another value. */
+export const changeHandlers = (deviceId: string, name: string) => ({
+  handleSettingChange: (value: SimpleValue | undefined, autoMode?: boolean) =>
+    void changeDeviceSetting(deviceId, name, value === undefined ? { autoMode } : { value, autoMode: autoMode ?? false }),
+  handleCompoundSettingChange: (members: CompoundMember[]) => void changeDeviceSetting(deviceId, name, { members }),
+})
+
+async function fulfil(deviceId: string, name: string): Promise<boolean> {
+  const key = keyOf(deviceId, name)
+  for (;;) {
+    const asked = wishes.get(key)!
+    const { next } = asked
+    setWish(key, { ...asked, next: undefined })
+    const { status, errorDesc } = await send(deviceId, name, next!)
+    const { next: newer, shown } = wishes.get(key)!
+    if (newer) {
+      if (!status) setWish(key, { ...wishes.get(key)!, shown: newer })
+      continue
+    }
+    if (!status) {
+      setWish(key, undefined)
+      reportFailure(name, errorDesc)
+      return false
+    }
+    const accepted: Wish = { shown }
+    setWish(key, accepted)
+    afterReport(deviceId, name, () => wishes.get(key) === accepted && setWish(key, undefined))
+    return true
+  }
+}
+
+const send = (deviceId: string, name: string, { value, autoMode, members }: SettingChange) =>
+  members?.length ? setDeviceSettingCompound(deviceId, name, [...members]) : setDeviceSetting(deviceId, name, value, autoMode)
+
+/** Tells the user, once, that a setting kept its value. */
+export function reportFailure(name: string, errorDesc?: string): void {
+  log.error(`Failed to set setting "${name}": ${errorDesc}`)
+  postNotificationI18n('NOTIFICATIONS.CHANGE_SYSLOG_FAILED', 'error')
+}
+
+function afterReport(deviceId: string, name: string, callback: () => void): void {
+  const report = () => selectMemoizedDeviceSetting(store.getState(), deviceId, name)
+  const before = report()
+  const finish = () => {
+    clearTimeout(timer)
+    unsubscribe()
+    callback()
+  }
+  const timer = setTimeout(finish, REPORT_WAIT_MS)
+  const unsubscribe = store.subscribe(() => report() !== before && finish())
+}
+
+const withValue = (setting: UiSetting, value: SettingValue | null | undefined): UiSetting => ({
+  ...setting,
+  value: value ?? undefined,
+  valueBool: undefined,
+  valueInt: undefined,
+  valueString: undefined,
+  valueEnum: undefined,
+})
+
+/** The setting with what was asked for in place of what was reported. */
+function withWish(setting: UiSetting, { value, autoMode, members = [] }: SettingChange): UiSetting {
+  return {
+    ...(value === undefined ? setting : withValue(setting, value)),
+    autoMode: autoMode ?? setting.autoMode,
+    valueCompound: setting.valueCompound.map((member) => {
+      const asked = members.find(({ name }) => name === member.id)
+      return asked ? withValue(member, asked.value) : member
+    }),
+  }
+}
+
+/** What was asked of a setting and the device hasn't reported on yet. */
+export const useWish = (deviceId: string | null, name: string): SettingChange | undefined =>
+  useSyncExternalStore(subscribe, () => wishes.get(keyOf(deviceId ?? '', name))?.shown)
+
+/** The reported setting with the values to show. */
+export function useWished<Setting extends UiSetting | undefined>(deviceId: string | null, name: string, reported: Setting) {
+  const wish = useWish(deviceId, name)
+  return useMemo(() => (reported && wish ? withWish(reported, wish) : reported), [reported, wish])
+}
+
+/** A device's setting with the values to show. */
+export const useDeviceSetting = (deviceId: string | null, name: string): UiSetting | undefined =>
+  useWished(
+    deviceId,
+    name,
+    useSelector((state: RootState) => selectMemoizedDeviceSetting(state, deviceId, name)),
+  )

@@ -1,0 +1,80 @@
+// Circles of imports, between files and between the rooms of the host and the page, and style classes that no sheet has.
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
+import { dirname, join, posix, resolve } from 'node:path'
+import ts from 'typescript'
+
+const root = resolve(import.meta.dirname, '..')
+const files = ['shared', 'bridge', 'main', 'renderer'].flatMap((room) =>
+  readdirSync(join(root, room), { recursive: true, encoding: 'utf8' })
+    .map((file) => `${room}/${file.replaceAll('\\', '/')}`)
+    .filter((file) => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file)),
+)
+
+/** The file that an import means; nothing for a package. */
+function resolveImport(importer, name) {
+  const path = name.startsWith('#') ? name.slice(1) : name.startsWith('.') ? posix.join(dirname(importer), name) : undefined
+  return path && [path, `${path}.ts`, `${path}.tsx`].find((file) => existsSync(join(root, file)) && statSync(join(root, file)).isFile())
+}
+
+const importsOf = new Map()
+const faults = []
+for (const file of files) {
+  const text = readFileSync(join(root, file), 'utf8')
+  const imports = ts.preProcessFile(text, true, true).importedFiles.map(({ fileName }) => resolveImport(file, fileName))
+  importsOf.set(file, new Set(imports.filter(Boolean)))
+  for (const [, styles, name] of text.matchAll(/^import (\w+) from '(.+\.module\.css)'$/gm)) {
+    const sheet = readFileSync(join(root, resolveImport(file, name)), 'utf8')
+    const classes = new Set([...sheet.matchAll(/\.([a-z][\w-]*)/gi)].map(([, found]) => found))
+    for (const [, used] of text.matchAll(new RegExp(`\\b${styles}\\.(\\w+)`, 'g'))) {
+      if (!classes.has(used)) faults.push(`${file}: ${name} has no class "${used}".`)
+    }
+  }
+}
+
+/** Groups whose members all lead to each other (Tarjan). */
+function circles(graph) {
+  const [index, low, stack, found] = [new Map(), new Map(), [], []]
+  function visit(node) {
+    index.set(node, index.size)
+    low.set(node, index.get(node))
+    stack.push(node)
+    for (const next of graph.get(node) ?? []) {
+      if (!index.has(next)) visit(next)
+      if (stack.includes(next)) low.set(node, Math.min(low.get(node), low.get(next)))
+    }
+    if (low.get(node) !== index.get(node)) return
+    const group = stack.splice(stack.indexOf(node))
+    if (group.length > 1) found.push(group)
+  }
+  for (const node of graph.keys()) if (!index.has(node)) visit(node)
+  return found
+}
+
+/** The folder of a service, a page or a component. */
+const roomOf = (file) => {
+  const [half, ...path] = dirname(file).split('/')
+  const depth = half === 'renderer' && ['pages', 'components'].includes(path[0]) ? 2 : 1
+  return [half, ...path.slice(0, depth)].join('/')
+}
+const isHostOrPage = (file) => /^(main|renderer)\/.*\//.test(file)
+
+const rooms = new Map()
+for (const [file, imports] of importsOf) {
+  if (!isHostOrPage(file)) continue
+  const neighbours = rooms.get(roomOf(file)) ?? new Set()
+  rooms.set(roomOf(file), neighbours)
+  for (const target of imports) if (isHostOrPage(target) && roomOf(target) !== roomOf(file)) neighbours.add(roomOf(target))
+}
+
+for (const group of circles(importsOf)) faults.push(`These files import each other in a circle: ${group.join(', ')}`)
+for (const group of circles(rooms)) {
+  const between = [...importsOf].flatMap(([file, imports]) =>
+    [...imports]
+      .filter((to) => group.includes(roomOf(file)) && group.includes(roomOf(to)) && roomOf(to) !== roomOf(file))
+      .map((to) => `  ${file} -> ${to}`),
+  )
+  faults.push(`These rooms import each other in a circle: ${group.join(', ')}\n${between.join('\n')}`)
+}
+
+console.log(faults.join('\n'))
+process.exit(faults.length > 0 ? 1 : 0)
