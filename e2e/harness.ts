@@ -1,7 +1,7 @@
 // Starts the built application as a user would, with its own folders and its own simulated devices:
 //
 //   const quorra = await startQuorra({ devices: ['headset'], settings: { Language: 'de' } })
-//   await quorra.page.getByRole('link', { name: 'Devices' }).click()    the window, as Playwright's page
+//   await quorra.page.getByRole('button', { name: 'Devices' }).click()  the window, as Playwright's page
 //   quorra.service.detach('Headset')                                     the devices
 //   await quorra.host.evaluate(({ desktop }) => desktop.clickTray())     the rest of the desktop
 //   await quorra.close()

@@ -4,15 +4,33 @@ import { sanitizeLanguage } from '#shared/i18n/languages'
 // Every language falls back to it, so it comes with the page.
 import english from './assets/i18n/en.json'
 
-type Catalogue = Record<string, unknown>
+type Catalogue = { [name: string]: string | Catalogue }
 
 const files = import.meta.glob<Catalogue>(['./assets/i18n/*.json', '!./assets/i18n/en.json'], { import: 'default' })
-const catalogues = new Map(Object.entries(files).map(([path, load]) => [path.toLowerCase(), load]))
+const catalogues = new Map(Object.entries(files).map(([path, load]) => [/([^/]+)\.json$/.exec(path)![1]!.toLowerCase(), load]))
+
+/** Lists of options are read whole, so a text that isn't translated yet must stand among the others. */
+const complete = (texts: Catalogue, model: Catalogue): Catalogue => ({
+  ...model,
+  ...Object.fromEntries(
+    Object.entries(texts).map(([name, text]) => {
+      const below = model[name]
+      return [name, typeof text === 'object' && typeof below === 'object' ? complete(text, below) : text]
+    }),
+  ),
+})
+
+async function loadCatalogue(code: string): Promise<Catalogue> {
+  const load = catalogues.get(code)
+  if (!load) return english
+  const [base] = code.split('-')
+  return complete(await load(), base !== code ? await loadCatalogue(base!) : english)
+}
 
 /** Starts the page's texts; each other language is a file that is fetched when it is first shown. */
 export async function setupTexts(): Promise<void> {
   i18n.use(initReactI18next)
   // Screen readers and fonts go by it.
   i18n.on('languageChanged', (code) => (document.documentElement.lang = sanitizeLanguage(code)))
-  await setupI18n(async (code) => (code === 'en' ? english : catalogues.get(`./assets/i18n/${code.toLowerCase()}.json`)!()))
+  await setupI18n(loadCatalogue)
 }

@@ -6,14 +6,14 @@ import { join, resolve } from 'node:path'
 const root = resolve(import.meta.dirname, '..')
 const bin = (name) => join(root, 'node_modules', '.bin', name)
 
-const run = (title, command, args) =>
+const run = (title, command, args, isTalkative = false) =>
   new Promise((done) => {
     const child = spawn(command, args, { cwd: root, shell: process.platform === 'win32' })
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
     child.on('close', (code) => {
-      console.log(code === 0 ? `${title}: fine` : `${title}: failed\n${output}`)
+      console.log(code === 0 ? `${title}: ${isTalkative || !output.trim() ? 'fine' : output.trim()}` : `${title}: failed\n${output}`)
       done(code === 0)
     })
   })
@@ -32,7 +32,7 @@ async function runTests(title, choice) {
   const report = join(root, '.cache', 'tests.json')
   mkdirSync(join(root, '.cache'), { recursive: true })
   rmSync(report, { force: true })
-  const ok = await run(title, bin('vitest'), ['run', ...choice, '--reporter=default', '--reporter=json', `--outputFile=${report}`])
+  const ok = await run(title, bin('vitest'), ['run', ...choice, '--reporter=default', '--reporter=json', `--outputFile=${report}`], true)
   try {
     return { ok, closing: count(JSON.parse(readFileSync(report, 'utf8'))) }
   } catch {
@@ -44,6 +44,7 @@ const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWi
 const checks = await Promise.all([
   ...configs.map((name) => run(`Types (${name.split('.')[1]})`, bin('tsc'), ['-p', join('config', name)])),
   run('Types (stand-in for Electron)', process.execPath, [join('scripts', 'check-standin.mjs')]),
+  run('Texts', process.execPath, [join('scripts', 'check-texts.mjs')]),
   run('Imports and style classes', process.execPath, [join('scripts', 'check-imports.mjs')]),
   run('Format', bin('prettier'), ['--check', '.', '--cache', '--cache-location', '.cache/prettier', '--log-level', 'warn']),
   run('Lint and walls', bin('eslint'), ['.', '--cache', '--cache-location', '.cache/eslint']),

@@ -36,9 +36,12 @@ const american = british.filter(([key]) => !NOT_AMERICAN.includes(key)).concat(O
 function faultsOf(file: string): string[] {
   const texts = new Map(textsOf(read(file)))
   const faults: string[] = []
+  // The others may lag behind: English shows until the text is translated, and the check lists it.
+  const isEnglish = file.startsWith('en')
   for (const [key, model] of file === 'en.json' ? american : british) {
     const text = texts.get(key)
     const needs = placeholdersAndTags(model)
+    if (text === undefined && !isEnglish) continue
     if (typeof text !== 'string') faults.push(`${key} has no text`)
     else if (!text !== !model) faults.push(`${key} ${model ? 'is' : 'must be'} empty`)
     else if (placeholdersAndTags(text) !== needs) faults.push(`${key} must hold ${needs || 'no placeholder or tag'}`)
@@ -49,7 +52,7 @@ function faultsOf(file: string): string[] {
 
 const written = readdirSync(folder).filter((file) => !file.startsWith('mock-'))
 
-test.each(written)('%s has every text, with its placeholders and tags', (file) => {
+test.each(written)('%s has the texts of English, with their placeholders and tags', (file) => {
   expect(languages).toContain(file.replace('.json', '').toLowerCase())
   expect(faultsOf(file), file).toEqual([])
   // Countries are offered in the order of the file.

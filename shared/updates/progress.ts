@@ -1,10 +1,5 @@
 import type { NumberText } from '../ocs/records'
 
-/** The indeterminate ring moves by the increment at every interval, up to the maximum and around again. */
-export const SPINNER_INTERVAL_MS = 50
-export const SPINNER_INCREMENT = 5
-export const MAX_PROGRESS = 200
-
 /** Sizes and percentages travel as text; what is no number counts as missing. */
 export function parseNumber(value: NumberText | null | undefined): number | undefined {
   const number = typeof value === 'string' && value.trim() === '' ? NaN : Number(value ?? NaN)

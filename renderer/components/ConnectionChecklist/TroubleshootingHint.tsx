@@ -7,16 +7,18 @@ const ConnectionChecklistModal = lazy(async () => ({ default: (await import('./C
 
 /** A sentence in three pieces, given by their text keys; the middle one opens the connection checklist. */
 export function TroubleshootingHint({ pieces }: { pieces: [before: string, link: string, after: string] }) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const [isOpen, setOpen] = useState(false)
-  const [before, link, after] = pieces.map((key) => t(key))
+  // Not every language's texts bring the blanks between the pieces; Chinese and Japanese have none.
+  const blank = /^(ja|zh)/.test(i18n.language) ? '' : ' '
+  const [before, link, after] = pieces.map((key) => t(key).trim())
   return (
     <p>
-      <span aria-hidden>{before}</span>
-      <Button variant="link" aria-label={pieces.map((key) => t(key).trim()).join(' ')} onClick={() => setOpen(true)}>
+      <span aria-hidden>{`${before}${blank}`}</span>
+      <Button variant="link" aria-label={[before, link, after].join(blank)} onClick={() => setOpen(true)}>
         {link}
       </Button>
-      <span aria-hidden>{after}</span>
+      <span aria-hidden>{`${blank}${after}`}</span>
       {isOpen && (
         <Suspense>
           <ConnectionChecklistModal isOpen onClose={() => setOpen(false)} />

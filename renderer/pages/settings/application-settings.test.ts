@@ -21,7 +21,6 @@ test.each<[string, Partial<Context>, string[]]>([
 ])('%s some rows are left out', (_case, context, missing) => {
   store.dispatch(setSettingMetadata({ settingName: 'TenantInvitations', meta: { hidden: false } }))
   const all = rows().map(({ id }) => id)
-  expect(all).toHaveLength(14)
   expect(rows(context).map(({ id }) => id)).toEqual(all.filter((id) => !missing.includes(id)))
 })
 

@@ -1,0 +1,18 @@
+// Lists the texts that a language lacks. They are shown in English until somebody has translated them.
+import { readdirSync, readFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+
+const folder = resolve(import.meta.dirname, '..', 'renderer', 'assets', 'i18n')
+const read = (file) => JSON.parse(readFileSync(join(folder, file), 'utf8'))
+
+const missing = (model, texts, key) =>
+  typeof model === 'string'
+    ? texts === undefined && model !== ''
+      ? [key]
+      : []
+    : Object.entries(model).flatMap(([name, inner]) => missing(inner, texts?.[name], key ? `${key}.${name}` : name))
+
+const english = read('en-GB.json')
+for (const file of readdirSync(folder).filter((name) => !/^(en|mock)-?/.test(name))) {
+  for (const key of missing(english, read(file), '')) console.log(`${file} lacks ${key}`)
+}
