@@ -17,6 +17,17 @@ const unknownDevice = (id: string): IncomingMessage => ({
   source: 'DeviceManager',
 })
 
+const unreadable = (message: string): IncomingMessage => ({ type: 'Error', code: 4004, message, source: 'DeviceManager' })
+
+/** Answers as usual, unless the device is to answer this otherwise. */
+function read(engine: Engine, client: Client, deviceId: string, setting: string, answerUsually: () => void): void {
+  const plan = engine.readings.get(deviceId, setting)
+  if (plan === undefined) answerUsually()
+  else if (plan === 'missing') return
+  else if ('refused' in plan) client.send(unreadable(plan.refused))
+  else engine.later(plan.lateMs, answerUsually)
+}
+
 /** What a newly registered client is told without asking: there is no request for any of it. */
 function welcome(engine: Engine, client: Client): void {
   client.send({ type: 'DeviceList', devices: engine.devices.map((device) => device.record) })
@@ -49,31 +60,26 @@ const answers: Answers = {
     welcome(engine, client)
   },
 
-  GetDeviceSettings: (engine, { deviceId }, client) => {
-    const device = engine.device(deviceId)
-    if (!device) return client.send(unknownDevice(deviceId))
-    if (!device.record.attached) return
-    client.send({
-      type: 'DeviceSettingsMetadata',
-      deviceId,
-      settings: device.settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })),
-    })
-    client.send({ type: 'DeviceSettings', deviceId, settings: device.settings.map(toRecord) })
-  },
-  GetDeviceSetting: (engine, { deviceId, name }, client) => {
-    const device = engine.device(deviceId)
-    const setting = device?.reported(name)
-    if (!device || !setting) {
-      return client.send({
-        type: 'Error',
-        code: 4004,
-        message: `${device?.record.productName ?? deviceId} has no setting "${name}"`,
-        source: 'DeviceManager',
+  GetDeviceSettings: (engine, { deviceId }, client) =>
+    read(engine, client, deviceId, '*', () => {
+      const device = engine.device(deviceId)
+      if (!device) return client.send(unknownDevice(deviceId))
+      if (!device.record.attached) return
+      client.send({
+        type: 'DeviceSettingsMetadata',
+        deviceId,
+        settings: device.settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })),
       })
-    }
-    client.send({ type: 'DeviceSetting', deviceId, setting: toRecord(setting) })
-    beforeReading(engine, device, name)
-  },
+      client.send({ type: 'DeviceSettings', deviceId, settings: device.settings.map(toRecord) })
+    }),
+  GetDeviceSetting: (engine, { deviceId, name }, client) =>
+    read(engine, client, deviceId, name, () => {
+      const device = engine.device(deviceId)
+      const setting = device?.reported(name)
+      if (!device || !setting) return client.send(unreadable(`${device?.record.productName ?? deviceId} has no setting "${name}"`))
+      client.send({ type: 'DeviceSetting', deviceId, setting: toRecord(setting) })
+      beforeReading(engine, device, name)
+    }),
   SetDeviceSetting: writeSetting,
   SlewDeviceSetting: slew,
   RemoveDevice: (engine, { deviceId }) => {

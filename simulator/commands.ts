@@ -1,4 +1,5 @@
 import { cast, type CastName } from './cast'
+import type { ReadPlan } from './engine'
 import type { SimulatedService } from './service'
 
 interface Command {
@@ -10,6 +11,13 @@ const on = (word = 'on'): boolean => word !== 'off'
 const anything = (text: string): string | number | boolean => {
   if (text === 'true' || text === 'false') return text === 'true'
   return text !== '' && !Number.isNaN(Number(text)) ? Number(text) : text
+}
+
+const readPlan = (kind?: string, detail = ''): ReadPlan | undefined => {
+  if (kind === 'missing') return kind
+  if (kind === 'refused') return { refused: detail || 'Refused' }
+  if (kind === 'late') return { lateMs: Number(detail) }
+  return undefined
 }
 
 /** What `node scripts/simulate.mjs` understands. Devices are named by id, product name or type. */
@@ -84,21 +92,20 @@ const commands: Record<string, Command> = {
     run: (service, [device = '', outcome]) => service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
   },
   reply: {
-    usage: 'reply DEVICE SETTING [missing | refused REASON | late MS | accepted VALUE]',
+    usage: [
+      'reply DEVICE SETTING PLAN     how it answers writes from now on; the setting "*" is all, no plan is as usual again:',
+      '                              missing, late MS, refused REASON, accepted VALUE, unconfirmed (taken without an answer)',
+    ].join('\n  '),
     run: (service, [device = '', setting = '', kind, detail = '']) =>
       service.reply(
         device,
         setting,
-        kind === 'missing'
-          ? 'missing'
-          : kind === 'refused'
-            ? { refused: detail || 'Refused' }
-            : kind === 'late'
-              ? { lateMs: Number(detail) }
-              : kind === 'accepted'
-                ? { accepted: anything(detail) }
-                : undefined,
+        kind === 'unconfirmed' ? kind : kind === 'accepted' ? { accepted: anything(detail) } : readPlan(kind, detail),
       ),
+  },
+  reading: {
+    usage: 'reading DEVICE SETTING PLAN   the same for reads: missing, late MS, refused REASON',
+    run: (service, [device = '', setting = '', kind, detail = '']) => service.reading(device, setting, readPlan(kind, detail)),
   },
   logs: {
     usage: 'logs FOLDER                   asks the application for its logs',

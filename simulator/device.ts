@@ -111,15 +111,25 @@ export class Device {
     }
   }
 
-  /** Remembers the device as it is; the answer tells later what has changed since. */
-  watch(): () => Changes {
+  /** Remembers every value; the answer brings them back. */
+  remember(): () => void {
+    const parts = this.settings.flatMap((setting) => [setting, ...(setting.members ?? [])])
+    const before = parts.map(({ value, autoMode }) => ({ value, autoMode }))
+    return () => parts.forEach((part, at) => Object.assign(part, before[at]))
+  }
+
+  /** Remembers the device as it is; the answer tells later what has changed since that clients hear of unasked. */
+  watch(): (written?: string) => Changes {
     const record = JSON.stringify(this.record)
     const firmware = JSON.stringify(this.firmwareStatus())
     const before = new Map(this.settings.map((setting) => [setting.name, JSON.stringify(toRecord(setting))]))
-    return () => ({
+    return (written) => ({
       record: JSON.stringify(this.record) !== record,
       firmware: JSON.stringify(this.firmwareStatus()) !== firmware,
-      settings: this.settings.map(toRecord).filter((now) => JSON.stringify(now) !== before.get(now.name)),
+      settings: this.settings
+        .filter(({ quiet, name }) => !quiet || name === written)
+        .map(toRecord)
+        .filter((now) => JSON.stringify(now) !== before.get(now.name)),
     })
   }
 }

@@ -8,8 +8,24 @@ import { Client, type KeyPair } from './link/client'
 import { announce, type Folders, withdraw } from './link/files'
 import type { SettingValue } from './settings/setting'
 
-/** How a device answers the writes of one setting, when it isn't to answer as usual. */
-export type ReplyPlan = 'missing' | { lateMs: number } | { refused: string } | { accepted: SettingValue }
+/** How a device answers who reads a setting, when it isn't to answer as usual. */
+export type ReadPlan = 'missing' | { lateMs: number } | { refused: string }
+/** How it answers who writes one. Of an unconfirmed write it takes the value and says nothing. */
+export type ReplyPlan = ReadPlan | 'unconfirmed' | { accepted: SettingValue }
+
+/** Plans by device and setting; the setting "*" is all that have none of their own. */
+class Plans<Plan> {
+  private readonly plans = new Map<string, Plan>()
+
+  set({ id }: Device, setting: string, plan?: Plan): void {
+    if (plan === undefined) this.plans.delete(`${id}/${setting}`)
+    else this.plans.set(`${id}/${setting}`, plan)
+  }
+
+  get(deviceId: string, setting: string): Plan | undefined {
+    return this.plans.get(`${deviceId}/${setting}`) ?? this.plans.get(`${deviceId}/*`)
+  }
+}
 
 export type FirmwareOutcome =
   | 'success'
@@ -35,7 +51,8 @@ export interface EngineOptions {
 export class Engine {
   readonly journal = new Journal()
   readonly devices: Device[]
-  readonly replyPlans = new Map<string, ReplyPlan>()
+  readonly replies = new Plans<ReplyPlan>()
+  readonly readings = new Plans<ReadPlan>()
   readonly firmwareOutcomes = new Map<string, FirmwareOutcome>()
   /** Controls that move until they are stopped, or until a connection ends. */
   readonly movements = new Map<string, () => void>()
@@ -146,11 +163,11 @@ export class Engine {
     return this.devices.find((device) => device.id === id)
   }
 
-  /** Changes a device and tells the clients what became different. */
-  change(device: Device, act: () => void): void {
+  /** Changes a device and tells the clients what became different, that setting of it even if it is a quiet one. */
+  change(device: Device, act: () => void, written?: string): void {
     const changes = device.watch()
     act()
-    this.report(device, changes())
+    this.report(device, changes(written))
   }
 
   report(device: Device, { record, firmware, settings = [] }: Changes): void {

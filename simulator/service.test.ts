@@ -65,10 +65,27 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
       waiting.add(look)
       look()
     })
-  const write = (deviceId: string, name: string, value: string | number | boolean) => {
-    send({ type: 'SetDeviceSetting', deviceId, name, value, autoMode: false })
+  /** Writes a value, or the members of a compound setting. */
+  const write = (deviceId: string, name: string, value: string | number | boolean | Record<string, unknown>) => {
+    const members =
+      typeof value === 'object' ? Object.entries(value).map(([member, of]) => ({ name: member, value: of as string })) : undefined
+    send({
+      type: 'SetDeviceSetting',
+      deviceId,
+      name,
+      ...(members ? { value_compound: members } : { value: value as string, autoMode: false }),
+    })
     return take('DeviceSettingUpdated', (message) => message.settingName === name)
   }
+  /** The values of a setting and its members, as the device tells them when asked. */
+  const read = async (deviceId: string, name: string): Promise<Record<string, unknown>> => {
+    messages.splice(0, messages.length, ...messages.filter((message) => message.type !== 'DeviceSetting'))
+    send({ type: 'GetDeviceSetting', deviceId, name })
+    const { setting } = await take('DeviceSetting', (message) => message.setting.name === name)
+    return Object.fromEntries([setting, ...(setting.value_compound ?? [])].map((part) => [part.name, part.value]))
+  }
+  /** Names of the settings that were reported unasked and not taken yet. */
+  const reported = () => messages.flatMap((message) => (message.type === 'DeviceSetting' ? [message.setting.name] : []))
 
   send({
     type: 'RegisterClient',
@@ -78,7 +95,7 @@ async function talk(options: SimulatedServiceOptions = {}, { useEncryption = fal
     subscriptions: [...INCOMING_TYPES],
   })
   const registered = await take('ClientRegistered')
-  return { service, registered, send, take, write }
+  return { service, registered, send, take, write, read, reported }
 }
 
 test.each([
@@ -183,6 +200,52 @@ test('answers writes as it is told to', async () => {
   expect(service.journal.of('SetDeviceSetting')).toHaveLength(4)
 })
 
+test('takes a write in silence, and answers reads as it is told to', async () => {
+  const { service, send, take, write, read } = await talk({ devices: ['headset'], speed: 1 })
+  service.reply('Headset', '*', 'unconfirmed')
+  send({ type: 'SetDeviceSetting', deviceId: 'headset', name: 'Sidetone', value: 'High' })
+  expect(await read('headset', 'Sidetone')).toEqual({ Sidetone: 'High' })
+  service.reply('Headset', 'Sidetone', { refused: 'Busy' })
+  expect(await write('headset', 'Sidetone', 'Low')).toMatchObject({ errorDesc: 'Busy' })
+
+  service.reading('Headset', 'Sidetone', { refused: 'Not now' })
+  send({ type: 'GetDeviceSetting', deviceId: 'headset', name: 'Sidetone' })
+  expect(await take('Error')).toMatchObject({ code: 4004, message: 'Not now' })
+  service.reading('Headset', 'Sidetone', { lateMs: 50 })
+  const late = read('headset', 'Sidetone')
+  service.device('Headset').know({ Sidetone: 'Off' })
+  expect(await late).toEqual({ Sidetone: 'Off' })
+})
+
+test('tells of a room device only what was written, and the rest when asked', async () => {
+  const { service, take, write, read, reported } = await talk({ devices: ['videoBar'] })
+  expect(await write('bar', 'Remote Logging', { 'Remote Logging Enable': true, 'Remote Logging Address': '10.20.0.14' })).toMatchObject({
+    status: true,
+  })
+  await take('DeviceSetting')
+  await expect.poll(() => service.device('bar').setting('Remote Logging Status').value).toBe('registered')
+  expect(reported()).toEqual([])
+  expect(await read('bar', 'Remote Logging')).toMatchObject({ 'Remote Logging Status': 'registered' })
+  // What another client or the device itself writes is told as well.
+  service.setting('bar', 'General NTP Mode', 'off')
+  expect((await take('DeviceSetting')).setting.name).toBe('General')
+})
+
+test('stores a compound write whole or not at all, and keeps passwords to itself', async () => {
+  const { service, write, read } = await talk({ devices: ['videoBar'] })
+  const wanted = { 'Provision Server Mode': 'Manual', 'Provision Server Password': 'secret', 'Provision Server Type': 'carrier pigeon' }
+  const before = await read('bar', 'Provision Server')
+  expect(await write('bar', 'Provision Server', wanted)).toMatchObject({ status: false })
+  expect(await read('bar', 'Provision Server')).toEqual(before)
+  expect(await write('bar', 'Provision Server', { ...wanted, 'Provision Server Type': 'ftps' })).toMatchObject({ status: true })
+  expect(await read('bar', 'Provision Server')).toEqual({
+    ...before,
+    'Provision Server Mode': 'Manual',
+    'Provision Server Type': 'ftps',
+  })
+  expect(service.device('bar').setting('Provision Server Password').value).toBe('secret')
+})
+
 test('writes its log where it is asked to', async () => {
   const { write } = await talk({ devices: ['headset'] })
   const path = join(folder, 'headset-logs.gz')
@@ -192,17 +255,9 @@ test('writes its log where it is asked to', async () => {
 })
 
 test('sets up a room device that is new from the box', async () => {
-  const { service, send, take, write } = await talk({ devices: ['videoBar'] })
+  const { service, write, read } = await talk({ devices: ['videoBar'] })
   const isNew = (): unknown => service.device('bar').setting('If Need OOB Result').value
-  const compound = (name: string, members: Record<string, string | boolean>) => {
-    send({
-      type: 'SetDeviceSetting',
-      deviceId: 'bar',
-      name,
-      value_compound: Object.entries(members).map(([member, value]) => ({ name: member, value })),
-    })
-    return take('DeviceSettingUpdated', (message) => message.settingName === name)
-  }
+  const compound = (name: string, members: Record<string, string | boolean>) => write('bar', name, members)
   expect(isNew()).toBe(true)
   const change = { 'Old password': 'wrong', 'New password': 'a much better one', weakPassword: true }
   expect(await compound('Change password', change)).toMatchObject({ status: false })
@@ -220,7 +275,7 @@ test('sets up a room device that is new from the box', async () => {
     'WiFi Connect Param SSID': 'Northwind',
     'WiFi Connect Param Password': 'open sesame',
   })
-  await take('DeviceSetting', ({ setting }) => setting.value_compound?.some(({ value }) => value === 'connected') ?? false)
+  await expect.poll(() => read('bar', 'WiFi Status')).toMatchObject({ 'WiFi Connect Status': 'connected' })
 })
 
 test('comes back on another port, and forgets what its devices were doing', async () => {

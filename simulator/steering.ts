@@ -1,7 +1,7 @@
 import type { Incoming, IncomingMessage, TenantInvitation } from '#shared/ocs/messages'
 import { cast, type CastName } from './cast'
 import type { Device } from './device'
-import type { Engine, FirmwareOutcome, ReplyPlan } from './engine'
+import type { Engine, FirmwareOutcome, ReadPlan, ReplyPlan } from './engine'
 import type { Journal } from './journal'
 import { take } from './settings/library'
 import type { SettingValue } from './settings/setting'
@@ -35,8 +35,10 @@ export interface Steering {
   offerFirmware(device: string, version: string, statuses?: string[]): void
   /** How the next firmware updates of a device end. */
   firmware(device: string, outcome: FirmwareOutcome): void
-  /** How a device answers writes of one setting from now on; without a plan, as usual again. */
+  /** How a device answers writes of one setting, or of all ("*"), from now on; without a plan, as usual again. */
   reply(device: string, setting: string, plan?: ReplyPlan): void
+  /** The same for those who read it. "*" is a request for all settings at once, too. */
+  reading(device: string, setting: string, plan?: ReadPlan): void
   prepareLogs(requestId: string, directoryPath: string): void
   /** A device that changes all the time. Ends with the function it gives back. */
   stream(perSecond: number, device?: string): () => void
@@ -121,7 +123,8 @@ export function steer(engine: Engine): Steering {
             : [],
         }),
       ),
-    setting: (name, setting, value) => engine.change(device(name), () => device(name).know({ [setting]: value })),
+    setting: (name, setting, value) =>
+      engine.change(device(name), () => device(name).know({ [setting]: value }), device(name).reported(setting)?.name),
     call: (inProgress) => {
       engine.callInProgress = inProgress
       engine.send({ type: 'CallsStateUpdated', callInProgress: inProgress })
@@ -145,11 +148,8 @@ export function steer(engine: Engine): Steering {
       engine.change(device(name), () => Object.assign(device(name).offer, { version, statuses }))
     },
     firmware: (name, outcome) => void engine.firmwareOutcomes.set(device(name).id, outcome),
-    reply: (name, setting, plan) => {
-      const key = `${device(name).id}/${setting}`
-      if (plan === undefined) engine.replyPlans.delete(key)
-      else engine.replyPlans.set(key, plan)
-    },
+    reply: (name, setting, plan) => engine.replies.set(device(name), setting, plan),
+    reading: (name, setting, plan) => engine.readings.set(device(name), setting, plan),
     prepareLogs: (requestId, directoryPath) => engine.send({ type: 'PrepareLogs', requestId, directoryPath }),
     stream: (perSecond, name = 'Headset') => {
       const of = device(name)

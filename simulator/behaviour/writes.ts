@@ -1,4 +1,4 @@
-import type { Outgoing } from '#shared/ocs/messages'
+import type { CompoundMember, Outgoing } from '#shared/ocs/messages'
 import type { Device } from '../device'
 import type { Engine } from '../engine'
 import type { Setting } from '../settings/setting'
@@ -19,9 +19,16 @@ export interface Write {
 /** What a device does about a write besides, or instead of, remembering the value. */
 export type Rule = (write: Write) => void
 
+/** Names of types that the service gives its values; of some settings the page calls an enum a string. */
+const valueTypes = ['bool', 'int', 'string', 'enum', 'binary', 'struct_array']
+
+function checkMember(target: Setting, { name, type }: CompoundMember): void {
+  if (!target.members?.some((member) => member.name === name)) throw new Refused(`"${target.name}" has no member "${name}"`)
+  if (type && !valueTypes.includes(type)) throw new Refused(`"${name}" came as ${type}, which is no type`)
+}
+
 function keepValue(target: Setting, value: unknown): void {
-  // Passwords and actions are used, not remembered.
-  if (!target.writeOnly && !target.readOnly && value !== undefined && value !== null) store(target, value)
+  if (!target.readOnly && value !== undefined && value !== null) store(target, value)
 }
 
 function perform(engine: Engine, device: Device, { name, value, autoMode, value_compound }: Outgoing<'SetDeviceSetting'>): void {
@@ -29,13 +36,10 @@ function perform(engine: Engine, device: Device, { name, value, autoMode, value_
   if (!target) throw new Refused(`${device.record.productName} has no setting "${name}"`)
   if (target.readOnly) throw new Refused(`"${name}" can't be changed`)
   if (target.disabled && target.statuses?.length) throw new Refused(`"${name}" is locked`)
+  for (const member of value_compound ?? []) checkMember(target, member)
   const members = new Map((value_compound ?? []).map((member) => [member.name, member.value]))
   const keep = (): void => {
-    for (const [memberName, memberValue] of members) {
-      const member = target.members?.find((one) => one.name === memberName)
-      if (!member) throw new Refused(`"${name}" has no member "${memberName}"`)
-      keepValue(member, memberValue)
-    }
+    for (const member of target.members ?? []) keepValue(member, members.get(member.name))
     keepValue(target, value)
     if (target.autoMode !== undefined) target.autoMode = autoMode ?? false
   }
@@ -43,30 +47,35 @@ function perform(engine: Engine, device: Device, { name, value, autoMode, value_
   rule({ engine, device, value, members, keep })
 }
 
-/** Writes a setting, confirms or refuses it, and reports everything that changed with it. */
+/** Writes a setting, confirms or refuses it, and reports what clients hear of unasked. */
 export function writeSetting(engine: Engine, message: Outgoing<'SetDeviceSetting'>): void {
   const { deviceId, name: settingName } = message
   const reply = (errorDesc = ''): void =>
     engine.send({ type: 'DeviceSettingUpdated', deviceId, settingName, status: errorDesc === '', errorDesc })
-  const carryOut = (wanted: Outgoing<'SetDeviceSetting'>): void => {
+  const carryOut = (wanted = message, answer = reply): void => {
     const device = engine.device(deviceId)
-    if (!device?.record.attached) return reply('The device is not connected')
+    if (!device?.record.attached) return answer('The device is not connected')
     const changes = device.watch()
+    const restore = device.remember()
     try {
       perform(engine, device, wanted)
-      reply()
+      answer()
     } catch (error) {
-      // A device survives what it doesn't understand.
+      // A device survives what it doesn't understand, and takes no half of a write.
+      restore()
       if (!(error instanceof Refused)) engine.journal.misfits.push({ text: settingName, reason: String(error) })
-      reply((error as Error).message)
+      answer((error as Error).message)
     }
-    engine.report(device, changes())
+    engine.report(device, changes(settingName))
   }
 
-  const plan = engine.replyPlans.get(`${deviceId}/${settingName}`)
-  if (plan === undefined) carryOut(message)
+  const plan = engine.replies.get(deviceId, settingName)
+  const { takesMs } = engine.device(deviceId)?.find(settingName) ?? {}
+  if (plan === undefined && takesMs) engine.later(takesMs, carryOut)
+  else if (plan === undefined) carryOut()
   else if (plan === 'missing') return
+  else if (plan === 'unconfirmed') carryOut(message, () => {})
   else if ('refused' in plan) reply(plan.refused)
-  else if ('lateMs' in plan) engine.later(plan.lateMs, () => carryOut(message))
+  else if ('lateMs' in plan) engine.later(plan.lateMs, carryOut)
   else carryOut({ ...message, value: plan.accepted as Outgoing<'SetDeviceSetting'>['value'] })
 }

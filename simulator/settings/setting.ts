@@ -8,8 +8,12 @@ export interface SettingOptions {
   /** Left out of the settings page, though requests for it are answered. */
   hidden?: boolean
   disabled?: boolean
-  /** Written but never read back: actions and passwords. */
+  /** Written but never read back: actions and passwords. The device keeps a password and uses it. */
   writeOnly?: boolean
+  /** Told after a write of its own and to whoever asks. What else changes it shows only when it is read again. */
+  quiet?: boolean
+  /** How long the device is busy with a write before it answers. */
+  takesMs?: number
   /** Present for settings that can regulate themselves; tells whether they do now. */
   autoMode?: boolean
   statuses?: string[]
@@ -53,13 +57,16 @@ export const action = (name: string, options?: SettingOptions) => setting(name, 
 export const compound = (name: string, members: Setting[], options?: SettingOptions) =>
   setting(name, 'compound', null, { members, ...options })
 
-const typedValues = ({ type, value }: Setting) => ({
-  value,
-  value_bool: type === 'bool' ? (value as boolean | null) : null,
-  value_int: type === 'int' ? (value as number | null) : null,
-  value_string: type === 'string' ? (value as string | null) : null,
-  value_enum: type === 'enum' ? (value as string | null) : null,
-})
+const typedValues = ({ type, writeOnly, value: kept, defaultValue }: Setting) => {
+  const value = writeOnly ? defaultValue : kept
+  return {
+    value,
+    value_bool: type === 'bool' ? (value as boolean | null) : null,
+    value_int: type === 'int' ? (value as number | null) : null,
+    value_string: type === 'string' ? (value as string | null) : null,
+    value_enum: type === 'enum' ? (value as string | null) : null,
+  }
+}
 
 const limits = ({ defaultValue, possibleValues, range }: Setting) => ({
   default_value: defaultValue,

@@ -20,8 +20,7 @@ const requestFields = () => [
   choice('CSR Info Provision Hash Algorithm', ['sha256', 'sha384', 'sha512'], 'sha256'),
 ]
 
-/** Settings of room devices: first-time configuration, administration, networks and certificates. */
-export const roomSettings: Setting[] = [
+const settings: Setting[] = [
   toggle('If Need OOB Result', false, { readOnly: true, hidden: true }),
   text('Login Password', '', { writeOnly: true, hidden: true }),
   compound('Change password', [text('Old password', '', secret), text('New password', '', secret), toggle('weakPassword', false, secret)]),
@@ -190,3 +189,6 @@ export const roomSettings: Setting[] = [
   ]),
   action('Admin Restore Defaults'),
 ]
+
+/** Settings of room devices: first-time configuration, administration, networks and certificates. */
+export const roomSettings: Setting[] = settings.map((setting) => ({ ...setting, quiet: true }))
