@@ -14,10 +14,10 @@ import { FirmwareRuns } from './firmware-runs'
 import { applicationHandlers } from './handlers/application'
 import type { Context, Handlers, OcsServices } from './handlers/context'
 import { deviceHandlers } from './handlers/devices'
-import { settingHandlers } from './handlers/settings'
+import { readAgain, settingHandlers } from './handlers/settings'
 import { updateHandlers } from './handlers/updates'
 import { buildRegistration, completeRegistration, type KeyPair, selectEncryption } from './registration'
-import { ReplyWaits } from './replies'
+import { type AwaitedReply, ReplyWaits } from './replies'
 import { OcsSocket } from './socket'
 
 const { generateKeyPairInBackground } = cryptoHelpers.rsa
@@ -98,9 +98,18 @@ export class OCSWrapper {
     timeout = REPLY_TIMEOUT_MS,
   ): Promise<IncomingMessage | undefined> {
     if (this.isDestroyed) return undefined
+    const awaited = { type: replyType ?? '', deviceId, settingName }
+    if (replyType === 'DeviceSettingUpdated') return this.writeSetting(message, awaited, timeout)
     // The wait comes first, so that no reply is missed.
-    const reply = replyType ? this.replies.wait({ type: replyType, deviceId, settingName }, timeout) : undefined
+    const reply = replyType ? this.replies.wait(awaited, timeout) : undefined
     this.sendMessage(message)
+    return reply
+  }
+
+  private async writeSetting(message: string, awaited: AwaitedReply, timeout: number): Promise<IncomingMessage | undefined> {
+    const reply = await this.replies.write(awaited, timeout, () => this.sendMessage(message))
+    // The device may have taken the value all the same.
+    if (!reply && !this.isDestroyed) readAgain(this.context, awaited.deviceId, awaited.settingName)
     return reply
   }
 
@@ -114,7 +123,6 @@ export class OCSWrapper {
     log.info('[OCSWrapper] Destroying OCS connection and listeners...')
     this.isDestroyed = true
     for (const timer of this.timers) clearTimeout(timer)
-    this.replies.end()
     this.ocsSocket.destroy()
     log.info('[OCSWrapper] Cleanup complete.')
   }
@@ -145,6 +153,8 @@ export class OCSWrapper {
     if (status === OcsConnectionStatus.Connected) {
       void this.register()
     } else if (status === OcsConnectionStatus.Disconnected) {
+      // Nothing that was asked on this connection will be answered on the next.
+      this.replies.end()
       this.store.dispatch(setOcsRegistered(false))
       this.store.dispatch(resetEncryptionState())
     }

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from '#shared/ocs/messages'
 
-interface AwaitedReply {
+export interface AwaitedReply {
   type: string
   /** When given, only a message about this device or setting answers. */
   deviceId?: string
@@ -11,9 +11,16 @@ interface Wait extends AwaitedReply {
   resolve(reply?: IncomingMessage): void
 }
 
+interface Write {
+  begin(): void
+  resolve(reply?: IncomingMessage): void
+}
+
 /** The page's requests that wait for a message of the service. */
 export class ReplyWaits {
   private readonly waits = new Map<string, Set<Wait>>()
+  /** By device and setting: the write under way, and those that wait for their turn. */
+  private readonly writes = new Map<string, Write[]>()
 
   /** Resolves with the first message that fits, or with nothing once the time is over. */
   wait(awaited: AwaitedReply, timeoutMs: number): Promise<IncomingMessage | undefined> {
@@ -33,6 +40,32 @@ export class ReplyWaits {
     })
   }
 
+  /**
+   * Sends a write and resolves with its answer, or with nothing once the time is over. An answer names only its device
+   * and setting. So the writes of one setting go out one after another, and none while a late answer to the one before
+   * could be taken for its own.
+   */
+  write(awaited: AwaitedReply, timeoutMs: number, send: () => boolean): Promise<IncomingMessage | undefined> {
+    const setting = JSON.stringify([awaited.deviceId, awaited.settingName])
+    const turns = this.writes.get(setting) ?? []
+    this.writes.set(setting, turns)
+    return new Promise((resolve) => {
+      const begin = async (): Promise<void> => {
+        const isSent = send()
+        const giveUp = setTimeout(() => resolve(undefined), timeoutMs)
+        // An answer that takes more than twice as long is taken for lost.
+        const reply = await this.wait(awaited, isSent ? 2 * timeoutMs : timeoutMs)
+        clearTimeout(giveUp)
+        resolve(reply)
+        turns.shift()
+        if (turns[0]) turns[0].begin()
+        else this.writes.delete(setting)
+      }
+      turns.push({ begin: () => void begin(), resolve })
+      if (turns.length === 1) void begin()
+    })
+  }
+
   /** Answers every request that the message fits; false when none ever waited for its type. */
   answer(message: IncomingMessage): boolean {
     const waits = this.waits.get(message.type)
@@ -48,6 +81,7 @@ export class ReplyWaits {
 
   /** Answers all with nothing. */
   end(): void {
+    for (const turns of this.writes.values()) for (const write of turns.splice(1)) write.resolve()
     for (const waits of this.waits.values()) for (const wait of waits) wait.resolve()
   }
 }

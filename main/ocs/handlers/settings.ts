@@ -3,10 +3,17 @@ import type { DeviceSettingMetadata } from '#shared/ocs/messages'
 import { loggedValue } from '#shared/ocs/redact'
 import { updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { EAR_CUSHION_TYPE, handleProductImages, PRODUCT_IMAGES } from '../product-images'
-import type { Handlers } from './context'
+import type { Context, Handlers } from './context'
 
 const canBeRead = ({ visible, type, compound }: DeviceSettingMetadata['meta']): boolean =>
   visible === true && (type !== 'compound' || Boolean(compound?.some((member) => member.is_readable)))
+
+/** Asks for the value of a setting after a write, where the device tells it. */
+export function readAgain({ store, send }: Pick<Context, 'store' | 'send'>, deviceId = '', name = ''): void {
+  const known = store.getState().devicesReducer.deviceSettingsMeta[deviceId]
+  const entry = known?.find((one) => one.name === name)
+  if (entry && canBeRead(entry.meta)) send({ type: 'GetDeviceSetting', deviceId, name })
+}
 
 export const settingHandlers: Handlers<
   'DeviceSetting' | 'DeviceSettings' | 'DeviceSettingsMetadata' | 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
@@ -44,10 +51,8 @@ export const settingHandlers: Handlers<
     store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings }))
   },
 
-  DeviceSettingUpdated({ deviceId, settingName }, { store, send }) {
-    const known = store.getState().devicesReducer.deviceSettingsMeta[deviceId]
-    const entry = known?.find(({ name }) => name === settingName)
-    if (entry && canBeRead(entry.meta)) send({ type: 'GetDeviceSetting', deviceId, name: settingName })
+  DeviceSettingUpdated({ deviceId, settingName }, context) {
+    readAgain(context, deviceId, settingName)
   },
 
   DeviceSettingSlewUpdated({ deviceId, value }) {

@@ -16,13 +16,15 @@ export interface SettingChange {
   value?: SimpleValue
   autoMode?: boolean
   members?: readonly CompoundMember[]
+  /** Something to do, not a state to be in: each one is sent, whatever follows it. */
+  isAction?: boolean
 }
 
 interface Wish {
   /** Everything asked for that the device hasn't reported on. */
   shown: SettingChange
   /** What was asked for while an earlier request was running. */
-  next?: SettingChange
+  waiting: SettingChange[]
   /** Tells, once nothing is left to ask for, whether the device took the newest choice. */
   outcome?: Promise<boolean>
 }
@@ -52,6 +54,12 @@ function merge(earlier: SettingChange = {}, later: SettingChange): SettingChange
   return { ...earlier, ...later, members: [...kept, ...members] }
 }
 
+/** Only the newest choice is worth sending. */
+function enqueue(waiting: SettingChange[], change: SettingChange): SettingChange[] {
+  const last = waiting.at(-1)
+  return !last || last.isAction || change.isAction ? [...waiting, change] : [...waiting.slice(0, -1), merge(last, change)]
+}
+
 /**
  * Asks a device for a change. One request for a setting runs at a time, and only the newest choice follows it. A refusal
  * or silence brings the reported value back and is told to the user. Answers whether the device took the change.
@@ -59,9 +67,9 @@ function merge(earlier: SettingChange = {}, later: SettingChange): SettingChange
 export function changeDeviceSetting(deviceId: string, name: string, change: SettingChange): Promise<boolean> {
   const key = keyOf(deviceId, name)
   const wish = wishes.get(key)
-  const next = merge(wish?.next, change)
+  const waiting = enqueue(wish?.waiting ?? [], change)
   const outcome = wish?.outcome ?? Promise.resolve().then(() => fulfil(deviceId, name))
-  setWish(key, { shown: merge(wish?.shown, change), next, outcome })
+  setWish(key, { shown: merge(wish?.shown, change), waiting, outcome })
   return outcome
 }
 
@@ -76,12 +84,13 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
   const key = keyOf(deviceId, name)
   for (;;) {
     const asked = wishes.get(key)!
-    const { next } = asked
-    setWish(key, { ...asked, next: undefined })
+    const [next, ...later] = asked.waiting
+    setWish(key, { ...asked, waiting: later })
     const { status, errorDesc } = await send(deviceId, name, next!)
-    const { next: newer, shown } = wishes.get(key)!
-    if (newer) {
-      if (!status) setWish(key, { ...wishes.get(key)!, shown: newer })
+    const { waiting, shown } = wishes.get(key)!
+    if (waiting.length > 0) {
+      if (!status) setWish(key, { ...wishes.get(key)!, shown: waiting.reduce(merge) })
+      if (!status && next!.isAction) reportFailure(name, errorDesc)
       continue
     }
     if (!status) {
@@ -89,7 +98,7 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
       reportFailure(name, errorDesc)
       return false
     }
-    const accepted: Wish = { shown }
+    const accepted: Wish = { shown, waiting: [] }
     setWish(key, accepted)
     afterReport(deviceId, name, () => wishes.get(key) === accepted && setWish(key, undefined))
     return true

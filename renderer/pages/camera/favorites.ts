@@ -13,7 +13,7 @@ type FavoriteAction = 'Create' | 'Edit' | 'Remove' | 'Update' | 'Reset'
 
 /** Asks the camera to do something with its favourites. A refusal is told to the user. */
 export function changeFavorites(deviceId: string, action: FavoriteAction, name = ''): void {
-  void changeDeviceSetting(deviceId, FAVORITES, { value: JSON.stringify({ Action: action, Value: name }) })
+  void changeDeviceSetting(deviceId, FAVORITES, { value: JSON.stringify({ Action: action, Value: name }), isAction: true })
 }
 
 /** The name of the favourite that the camera is taking on, which may be empty; missing while the camera isn't busy. */

@@ -85,6 +85,13 @@ test('a device that accepts a value and reports nothing is taken by its last rep
   expect(setting.current?.value).toBe(1)
 })
 
+test('actions are all sent, in order, and a refused one is told', async () => {
+  for (const value of ['create', 'rename', 'remove']) await ask({ value, isAction: true })
+  for (const status of [true, false, true]) await sent.at(-1)!.answer(status)
+  expect(sent.map(({ message }) => message.value)).toEqual(['create', 'rename', 'remove'])
+  expect(toasts()).toHaveLength(1)
+})
+
 test('choices of several members go together, the newest of each', async () => {
   report({
     value: undefined,
