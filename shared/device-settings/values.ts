@@ -11,8 +11,9 @@ export function readFlag({ valueBool, value }: UiSetting): boolean | undefined {
   return valueBool ?? (isSimple(value) ? toBoolean(value) : undefined)
 }
 
-export function readNumber({ valueInt, value }: UiSetting): number | undefined {
-  const number = valueInt ?? (isSimple(value) && value !== '' ? Number(value) : undefined)
+export function readNumber({ valueInt, valueString, value }: UiSetting): number | undefined {
+  const typed = valueInt ?? (valueString || value)
+  const number = isSimple(typed) && typed !== '' ? Number(typed) : undefined
   return Number.isFinite(number) ? number : undefined
 }
 

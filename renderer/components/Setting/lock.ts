@@ -1,5 +1,5 @@
 import { RESTRICTED_SETTING_STATUSES, SettingStatus } from '#shared/constants/settings'
-import type { UiSetting } from '#shared/device-settings/types'
+import type { ControlType, UiSetting } from '#shared/device-settings/types'
 import { selectCallInProgress } from '#shared/devices/selectors'
 import { useAppSelector } from '../../state'
 
@@ -23,10 +23,12 @@ export const isSwitchedOff = ({ controlType, meta }: UiSetting): boolean =>
 
 export const isDisabledByDevice = (setting: UiSetting): boolean => setting.meta?.disabled === true && !isSwitchedOff(setting)
 
+const SLIDERS: readonly (ControlType | undefined)[] = ['SLIDER', 'COLOR_PRESET', 'DISPLAY_BRIGHTNESS', 'DISPLAY_CAMERA_WHITE_BALANCE']
+
 /** Whether the user can't change the setting now. Sliders stay free during calls: volumes are needed most then. */
 export function useSettingDisabled(setting: UiSetting): boolean {
   const restricted = useSettingRestricted(setting)
   const { controlType, meta } = setting
-  const isHeld = controlType === 'SLIDER' ? isManaged(setting) : restricted
+  const isHeld = SLIDERS.includes(controlType) ? isManaged(setting) : restricted
   return !meta?.writable || isDisabledByDevice(setting) || isHeld
 }

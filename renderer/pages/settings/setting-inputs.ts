@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { ControlType } from '#shared/device-settings/types'
-import { type AnyInputProps, flag, members, text } from '../../components/Setting/input'
+import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
 import { PasswordChangeInput } from '../../room-devices/password/PasswordChangeInput'
@@ -8,9 +8,13 @@ import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
 import { CalendarButton } from './inputs/CalendarButton'
 import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
+import { ColorPreset } from './inputs/ColorPreset'
 import { CustomTeamsButtonControl } from './inputs/CustomTeamsButtonControl'
 import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOptions'
 import { DeviceRenameInput } from './inputs/DeviceRenameInput'
+import { DisplayBacklightHours } from './inputs/DisplayBacklightHours'
+import { DisplayBrightness } from './inputs/DisplayBrightness'
+import { DisplayCameraWhiteBalance } from './inputs/DisplayCameraWhiteBalance'
 import { LoginButton } from './inputs/LoginButton'
 import { MuteReminderCompoundInput } from './inputs/MuteReminderCompoundInput'
 import { ResolutionRefreshRate } from './inputs/ResolutionRefreshRate'
@@ -35,14 +39,14 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   CALENDAR_BUTTON:                  text(CalendarButton),
   CATEGORIZED_DROPDOWN_W_ICONS:     text(CategorizedSelectInput),
   CERTIFICATES:                     NOT_BUILT,
-  COLOR_PRESET:                     NOT_BUILT,
+  COLOR_PRESET:                     members(ColorPreset),
   CONFIGURATION:                    NOT_BUILT,
   CUSTOM_TEAMS_BUTTON:              flag(CustomTeamsButtonControl),
   CUSTOM_TOGGLE_WITH_RADIO_OPTIONS: text(CustomToggleWithRadioOptions),
   DEVICE_RENAME_INPUT:              text(DeviceRenameInput),
-  DISPLAY_BACKLIGHT_HOURS:          NOT_BUILT,
-  DISPLAY_BRIGHTNESS:               NOT_BUILT,
-  DISPLAY_CAMERA_WHITE_BALANCE:     NOT_BUILT,
+  DISPLAY_BACKLIGHT_HOURS:          number(DisplayBacklightHours),
+  DISPLAY_BRIGHTNESS:               number(DisplayBrightness),
+  DISPLAY_CAMERA_WHITE_BALANCE:     members(DisplayCameraWhiteBalance),
   DISPLAY_FACTORY_RESET:            members(restartResetModal('display_factory_reset')),
   DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
