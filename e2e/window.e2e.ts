@@ -62,3 +62,16 @@ test('a crashed page comes back', async () => {
     )
   await expect.poll(hasNavigation, { timeout: 10_000 }).toBe(true)
 })
+
+test('after repeated crashes, opening the window loads its page again', async () => {
+  const { host } = quorra
+  const windows = () => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows().length)
+  await host.evaluate(({ app, BrowserWindow }) => {
+    const { webContents } = BrowserWindow.getAllWindows()[0]!
+    for (let crash = 0; crash < 3; crash += 1) app.emit('render-process-gone', {}, webContents, { reason: 'crashed', exitCode: 1 })
+  })
+  await expect.poll(windows).toBe(0)
+  const opened = host.waitForEvent('window')
+  await host.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))
+  await (await opened).getByRole('navigation').waitFor()
+})

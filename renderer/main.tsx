@@ -6,7 +6,9 @@ import { Provider } from 'react-redux'
 import { store } from '#shared/store/store'
 import { startAnalytics } from './analytics'
 import { App } from './app/App'
+import { FailedWindow } from './app/FailedWindow'
 import { forwardErrorToMain } from './app/forward-error'
+import { ErrorBoundary } from './components/ErrorBoundary/ErrorBoundary'
 import { refuseStrayFiles } from './files'
 import { setupTexts } from './texts'
 import './theme/global.css'
@@ -23,16 +25,13 @@ startAnalytics()
 await setupTexts()
 
 let isFirstDisplay = true
-const root = createRoot(document.getElementById('root')!, {
-  onUncaughtError(error) {
-    if (isFirstDisplay) forwardErrorToMain('Error during initial render', error)
-    reportError(error)
-  },
-})
+const forward = (error: unknown) => forwardErrorToMain(isFirstDisplay ? 'Error during initial render' : 'Uncaught error in renderer', error)
 flushSync(() =>
-  root.render(
+  createRoot(document.getElementById('root')!).render(
     <Provider store={store}>
-      <App />
+      <ErrorBoundary fallback={<FailedWindow />} onError={forward}>
+        <App />
+      </ErrorBoundary>
     </Provider>,
   ),
 )

@@ -19,5 +19,8 @@ if ('document' in globalThis) {
   HTMLElement.prototype.showPopover = function () {
     this.style.display = 'block'
   }
+  HTMLDialogElement.prototype.showModal = function () {
+    this.open = true
+  }
   HTMLElement.prototype.scrollIntoView = () => {}
 }

@@ -10,6 +10,7 @@ const CALM = 60_000
 
 let crashes = 0
 let lastCrash = 0
+let recovery: NodeJS.Timeout | undefined
 
 function recoverPage(): void {
   const window = getMainWindow()
@@ -22,6 +23,12 @@ function recoverPage(): void {
   }
 }
 
+/** A window without a page is of no use; the next time it is opened, it gets a new one. */
+function giveUp(): void {
+  log.error('The page keeps crashing. Closing its window until it is opened again')
+  getMainWindow()?.destroy()
+}
+
 /** The window normally outlives its page, blank. */
 export function recoverFromPageCrashes(): void {
   app.on('render-process-gone', (_event, page, { reason, exitCode }) => {
@@ -30,7 +37,8 @@ export function recoverFromPageCrashes(): void {
     if ((reason !== 'crashed' && reason !== 'killed') || !isPageUrl(page.getURL())) return
     crashes = Date.now() - lastCrash > CALM ? 1 : crashes + 1
     lastCrash = Date.now()
-    if (crashes > MOST_CRASHES_IN_A_ROW) log.error('The page keeps crashing and is left as it is')
-    else setTimeout(recoverPage, RECOVERY_DELAY)
+    clearTimeout(recovery)
+    if (crashes > MOST_CRASHES_IN_A_ROW) giveUp()
+    else recovery = setTimeout(recoverPage, RECOVERY_DELAY)
   })
 }

@@ -4,6 +4,7 @@ import { setApplicationSetting } from '#shared/app-settings/settings'
 import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
 import { registerRendererListeners, unregisterListeners } from '#shared/listeners/renderer'
 import { desktopBridge } from '../bridge'
+import { LateDialog } from '../components/ErrorBoundary/LateDialog'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { MainLayout } from './main/MainLayout'
 import { NavigationHandler } from './NavigationHandler'
@@ -49,14 +50,16 @@ export function App() {
           </HashRouter>
         )}
       </Suspense>
-      <Suspense>
-        {start.isPostLogoutQuestionOpen && (
+      {start.isPostLogoutQuestionOpen && (
+        <LateDialog>
           <LoginGuestModal id="post-logout-share-data-modal" open onSubmit={start.answerPostLogoutQuestion} />
-        )}
-        {start.isPostLoginQuestionOpen && (
+        </LateDialog>
+      )}
+      {start.isPostLoginQuestionOpen && (
+        <LateDialog>
           <LoginGuestModal id="post-login-no-tenant-share-data-modal" open onSubmit={start.answerPostLoginQuestion} />
-        )}
-      </Suspense>
+        </LateDialog>
+      )}
     </>
   )
 }

@@ -1,6 +1,7 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { lazy, useEffect, useState } from 'react'
 import { setReplugDeviceId } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
+import { LateDialog } from '../../components/ErrorBoundary/LateDialog'
 import { useAppDispatch, useAppSelector } from '../../state'
 
 const ReplugDeviceModal = lazy(async () => ({
@@ -36,10 +37,19 @@ export function DfuNotices() {
   }, [request])
 
   const closeWarning = () => setLanguageWarningOpen(false)
+  const closeReplugNotice = () => dispatch(setReplugDeviceId(null))
   return (
-    <Suspense>
-      {replugDeviceId !== null && <ReplugDeviceModal open onContinue={() => dispatch(setReplugDeviceId(null))} />}
-      {isLanguageWarningOpen && <UnsupportedLanguageDfuModal open onCancel={closeWarning} onOk={closeWarning} />}
-    </Suspense>
+    <>
+      {replugDeviceId !== null && (
+        <LateDialog onClose={closeReplugNotice}>
+          <ReplugDeviceModal open onContinue={closeReplugNotice} />
+        </LateDialog>
+      )}
+      {isLanguageWarningOpen && (
+        <LateDialog onClose={closeWarning}>
+          <UnsupportedLanguageDfuModal open onCancel={closeWarning} onOk={closeWarning} />
+        </LateDialog>
+      )}
+    </>
   )
 }

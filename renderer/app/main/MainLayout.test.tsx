@@ -16,6 +16,12 @@ Object.assign(window, {
   matchMedia: () => ({ matches: false, addEventListener: () => {}, removeEventListener: () => {} }),
 })
 
+vi.mock('../../pages/rooms/Rooms', () => ({
+  Rooms() {
+    throw new Error('A fault in this page')
+  },
+}))
+
 const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(() => void store.dispatch(action))
 const connect = (status: 'connected' | 'disconnected') => dispatch(setOcsConnectionStatus(status))
 const heading = async (name: string) => void (await screen.findByRole('heading', { name, level: 1 }))
@@ -45,7 +51,7 @@ beforeEach(() => {
 })
 afterEach(() => void store.dispatch(setSetting({ settingName: 'EnableCalendarWidget', value: true })))
 
-test('each address shows its page and marks its entry', { timeout: 15_000 }, async () => {
+test('each address shows its page and marks its entry', async () => {
   await heading('Dashboard')
   expect([address, current()]).toEqual(['/main/dashboard', 'Dashboard'])
   go('/main/calendar')
@@ -56,7 +62,15 @@ test('each address shows its page and marks its entry', { timeout: 15_000 }, asy
   expect([address, current()]).toEqual(['/main/calendar', undefined])
   go('/main/devices/device?deviceId=1')
   // The device's page is large, and the old one stays until it has come.
-  await waitFor(() => expect(current()).toBe('Devices'), { timeout: 10_000 })
+  await waitFor(() => expect(current()).toBe('Devices'))
+})
+
+test('a page that fails takes neither the navigation nor the other pages along', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  go('/main/rooms')
+  await heading('Something went wrong')
+  await userEvent.click(screen.getByRole('button', { name: 'Calendar' }))
+  await heading('Calendar')
 })
 
 test('without the device service only support and the developer screen are there', async () => {

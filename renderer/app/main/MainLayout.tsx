@@ -1,8 +1,10 @@
 import { Suspense, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Navigate, Route, Routes } from 'react-router'
+import { Navigate, Route, Routes, useLocation } from 'react-router'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
 import { selectIsOcsConnected } from '#shared/ocs/requests'
+import { ErrorBoundary } from '../../components/ErrorBoundary/ErrorBoundary'
+import { FailedPage } from '../../components/ErrorBoundary/ErrorMessage'
 import { LastingDialogsProvider } from '../../components/LastingDialogs/lasting-dialogs'
 import { useAppSelector } from '../../state'
 import { Navbar } from '../navigation/Navbar'
@@ -20,6 +22,7 @@ export function MainLayout() {
     calendar: useAppSelector(selectEnableCalendarWidget),
     wellbeing: useAppSelector(selectEnableWellbeingWidget),
   }
+  const { pathname } = useLocation()
   useSettingsRefresh()
   useEffect(preloadPages, [])
 
@@ -34,13 +37,15 @@ export function MainLayout() {
           <div className={styles.page}>
             <ShortcutRouter>
               <Suspense>
-                <Routes>
-                  {routes.map(({ path, Page }) => (
-                    <Route key={path} path={path} element={<Page />} />
-                  ))}
-                  {isConnected && <Route index element={<Navigate to="dashboard" replace />} />}
-                  <Route path="*" element={isConnected ? <DefaultPage /> : <ConnectionLost />} />
-                </Routes>
+                <ErrorBoundary key={pathname} fallback={<FailedPage />}>
+                  <Routes>
+                    {routes.map(({ path, Page }) => (
+                      <Route key={path} path={path} element={<Page />} />
+                    ))}
+                    {isConnected && <Route index element={<Navigate to="dashboard" replace />} />}
+                    <Route path="*" element={isConnected ? <DefaultPage /> : <ConnectionLost />} />
+                  </Routes>
+                </ErrorBoundary>
               </Suspense>
             </ShortcutRouter>
           </div>

@@ -1,6 +1,7 @@
-import { lazy, Suspense, useState } from 'react'
+import { lazy, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button/Button'
+import { LateDialog } from '../ErrorBoundary/LateDialog'
 
 // The first page has this hint, and shouldn't wait for what dialogs need.
 const ConnectionChecklistModal = lazy(async () => ({ default: (await import('./ConnectionChecklistModal')).ConnectionChecklistModal }))
@@ -9,6 +10,7 @@ const ConnectionChecklistModal = lazy(async () => ({ default: (await import('./C
 export function TroubleshootingHint({ pieces }: { pieces: [before: string, link: string, after: string] }) {
   const { t, i18n } = useTranslation()
   const [isOpen, setOpen] = useState(false)
+  const close = () => setOpen(false)
   // Not every language's texts bring the blanks between the pieces; Chinese and Japanese have none.
   const blank = /^(ja|zh)/.test(i18n.language) ? '' : ' '
   const [before, link, after] = pieces.map((key) => t(key).trim())
@@ -20,9 +22,9 @@ export function TroubleshootingHint({ pieces }: { pieces: [before: string, link:
       </Button>
       <span aria-hidden>{`${blank}${after}`}</span>
       {isOpen && (
-        <Suspense>
-          <ConnectionChecklistModal isOpen onClose={() => setOpen(false)} />
-        </Suspense>
+        <LateDialog onClose={close}>
+          <ConnectionChecklistModal isOpen onClose={close} />
+        </LateDialog>
       )}
     </p>
   )

@@ -1,4 +1,5 @@
-import { createContext, lazy, type ReactNode, Suspense, useContext, useMemo, useState } from 'react'
+import { createContext, lazy, type ReactNode, useContext, useMemo, useState } from 'react'
+import { LateDialog } from '../ErrorBoundary/LateDialog'
 
 const ClientUpdateModal = lazy(async () => ({
   default: (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal,
@@ -21,13 +22,21 @@ export function LastingDialogsProvider({ children }: { children: ReactNode }) {
   const [isUpdating, setUpdating] = useState(false)
   const [resetDeviceId, setResetDeviceId] = useState<string>()
   const dialogs = useMemo(() => ({ showAppUpdate: () => setUpdating(true), showResetComplete: setResetDeviceId }), [])
+  const endUpdate = () => setUpdating(false)
+  const endReset = () => setResetDeviceId(undefined)
   return (
     <LastingDialogsContext value={dialogs}>
       {children}
-      <Suspense>
-        {isUpdating && <ClientUpdateModal open onClose={() => setUpdating(false)} />}
-        {resetDeviceId !== undefined && <ResetCompleteModal deviceId={resetDeviceId} onClose={() => setResetDeviceId(undefined)} />}
-      </Suspense>
+      {isUpdating && (
+        <LateDialog onClose={endUpdate}>
+          <ClientUpdateModal open onClose={endUpdate} />
+        </LateDialog>
+      )}
+      {resetDeviceId !== undefined && (
+        <LateDialog onClose={endReset}>
+          <ResetCompleteModal deviceId={resetDeviceId} onClose={endReset} />
+        </LateDialog>
+      )}
     </LastingDialogsContext>
   )
 }

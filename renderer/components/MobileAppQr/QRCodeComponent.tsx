@@ -1,16 +1,12 @@
-import { Component, lazy, type ReactNode, Suspense } from 'react'
+import { lazy, Suspense } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
+import { ErrorBoundary } from '../ErrorBoundary/ErrorBoundary'
 import styles from './MobileAppQr.module.css'
 
 const QRCodeSVG = lazy(async () => ({ default: (await import('qrcode.react')).QRCodeSVG }))
 
-class OnFailure extends Component<{ show: ReactNode; children: ReactNode }> {
-  override state = { hasFailed: false }
-  static getDerivedStateFromError = () => ({ hasFailed: true })
-  override componentDidCatch = (error: Error) => log.error('Error generating QR code:', error)
-  override render = () => (this.state.hasFailed ? this.props.show : this.props.children)
-}
+const reportFailure = (error: unknown) => log.error('Error generating QR code:', error)
 
 /** Always dark on light: cameras don't read the inverse. */
 export function QRCodeComponent({ value, size = 66 }: { value: string; size?: number }) {
@@ -21,7 +17,7 @@ export function QRCodeComponent({ value, size = 66 }: { value: string; size?: nu
     </span>
   )
   return (
-    <OnFailure key={value} show={loading}>
+    <ErrorBoundary key={value} fallback={loading} onError={reportFailure}>
       <Suspense fallback={loading}>
         <QRCodeSVG
           value={value}
@@ -34,6 +30,6 @@ export function QRCodeComponent({ value, size = 66 }: { value: string; size?: nu
           aria-label={t('GENERAL.QR_CODE')}
         />
       </Suspense>
-    </OnFailure>
+    </ErrorBoundary>
   )
 }

@@ -2,6 +2,7 @@ import { lazy, Suspense, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
 import { classes } from '../../components/classes'
+import { LateDialog } from '../../components/ErrorBoundary/LateDialog'
 import { Page } from '../../components/Page/Page'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useAppSelector } from '../../state'
@@ -41,9 +42,9 @@ export function Dashboard() {
         </div>
       )}
       {isWellbeingOn && isSetupOpen && (
-        <Suspense>
+        <LateDialog onClose={toggleSetup}>
           <WellbeingModal toggleModal={toggleSetup} />
-        </Suspense>
+        </LateDialog>
       )}
     </Page>
   )
