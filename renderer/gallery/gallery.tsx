@@ -170,7 +170,12 @@ function Gallery() {
               <SearchableDropdown
                 className={styles.list}
                 ariaLabel="Country"
-                options={COUNTRIES.map((label, index) => ({ value: label, label, locked: index % 3 === 0 }))}
+                options={COUNTRIES.map((label, index) => ({
+                  value: label,
+                  label,
+                  locked: index % 3 === 0,
+                  signalIcon: searchable && <icons.SvgWifiMedium />,
+                }))}
                 value={value}
                 onChange={set}
                 searchable={searchable}
@@ -179,6 +184,14 @@ function Gallery() {
             )}
           </Held>
         ))}
+        <SearchableDropdown
+          className={styles.list}
+          ariaLabel="Disabled list"
+          options={[{ value: 'Guests', label: 'Guests', locked: true, signalIcon: <icons.SvgWifiStrong /> }]}
+          value="Guests"
+          onChange={() => {}}
+          disabled
+        />
       </Section>
       <Section title="Sliders">
         <Held start={40}>

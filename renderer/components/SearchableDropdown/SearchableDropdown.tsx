@@ -135,11 +135,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   )
 
   return (
-    <div
-      ref={root}
-      className={classes(styles.dropdown, compact && styles.compact, disabled && styles.disabled, className)}
-      onBlur={handleBlur}
-    >
+    <div ref={root} className={classes(styles.dropdown, compact && styles.compact, className)} onBlur={handleBlur}>
       {searchable && open ? (
         <input
           ref={filterBox}
