@@ -1,8 +1,16 @@
-import type { SettingCategoryDefinition } from './types'
+import type { SettingCategoryDefinition, SettingDefinition } from './types'
 
 const IPV4_ADDRESS = /^((25[0-5]|(2[0-4]|1[0-9]|[1-9]|)[0-9])(\.(?!$)|$)){4}$/
 const PORT_NUMBER = /^[0-9]+$/
 const DEVICE_NAME = /^.{1,30}$/
+
+const addressField = (id: string): SettingDefinition => ({
+  order: 9,
+  id,
+  type: 'TEXT_FIELD_ADVANCED',
+  hideDescription: true,
+  regexPattern: IPV4_ADDRESS,
+})
 
 /**
  * Every device setting that the settings panel knows: its category, its place there, its input and its label. A device
@@ -23,15 +31,7 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
         subsettings: [
           { order: 1, id: 'WiFi Status Auto Connect', type: 'TOGGLE', hideDescription: true },
           { order: 9, id: 'WiFi Connect Param DHCP', type: 'DROPDOWN', hideDescription: true },
-          { order: 9, id: 'WiFi Connect Param IP Address', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: IPV4_ADDRESS },
-          { order: 9, id: 'WiFi Connect Param Gateway', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: IPV4_ADDRESS },
-          {
-            order: 9,
-            id: 'WiFi Connect Param Subnet Mask',
-            type: 'TEXT_FIELD_ADVANCED',
-            hideDescription: true,
-            regexPattern: IPV4_ADDRESS,
-          },
+          ...['IP Address', 'Gateway', 'Subnet Mask', 'DNS1', 'DNS2'].map((name) => addressField(`WiFi Connect Param ${name}`)),
           { order: 9, id: 'WiFi Connect Param Password', type: 'PASSWORD', hideDescription: true },
         ],
       },
@@ -47,10 +47,9 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
           { order: 9, id: 'LAN 8021x Connect Param Phase2', type: 'DROPDOWN', hideDescription: true },
           { order: 9, id: 'LAN 8021x Connect Param Identity', type: 'TEXT_FIELD_ADVANCED', hideDescription: true },
           { order: 9, id: 'LAN 8021x Connect Param Password', type: 'PASSWORD', hideDescription: true },
-          { order: 9, id: 'IP Address', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: IPV4_ADDRESS },
-          { order: 9, id: 'Gateway', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: IPV4_ADDRESS },
-          { order: 9, id: 'Subnet mask', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: IPV4_ADDRESS },
-          { order: 9, id: 'LAN Web Proxy Port', type: 'TEXT_FIELD_ADVANCED', hideDescription: true },
+          ...['IP Address', 'Gateway', 'Subnet mask', 'DNS1', 'DNS2', 'DNS3', 'DNS4'].map(addressField),
+          { order: 9, id: 'LAN Web Proxy Port', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: PORT_NUMBER },
+          { order: 9, id: 'LAN Web Proxy Password', type: 'PASSWORD', hideDescription: true },
         ],
       },
       {
@@ -75,7 +74,7 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
           { order: 2, id: 'Provision Server Type', type: 'DROPDOWN_W_ICONS' },
           { order: 3, id: 'Provision Server URL', type: 'TEXT_FIELD_ADVANCED' },
           { order: 4, id: 'Provision Server Username', type: 'TEXT_FIELD_ADVANCED' },
-          { order: 5, id: 'Provision Server Password', type: 'TEXT_FIELD_ADVANCED' },
+          { order: 5, id: 'Provision Server Password', type: 'PASSWORD' },
         ],
       },
       { order: 6, id: 'Config File', type: 'CONFIGURATION' },
@@ -122,7 +121,7 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
           { order: 9, id: 'SCEP Renewal Retry', type: 'DROPDOWN', hideTitle: true, hideDescription: true },
           { order: 9, id: 'SCEP Enrollment Retry', type: 'DROPDOWN', hideTitle: true, hideDescription: true },
           { order: 9, id: 'SCEP Renewal Percentage', type: 'DROPDOWN', hideTitle: true, hideDescription: true },
-          { order: 9, id: 'SCEP SAN IPv4 Address', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: IPV4_ADDRESS },
+          addressField('SCEP SAN IPv4 Address'),
           { order: 9, id: 'SCEP Server URL', type: 'TEXT_FIELD_ADVANCED', hideDescription: true },
           { order: 9, id: 'SCEP Challenge Password', type: 'PASSWORD', hideDescription: true },
           { order: 9, id: 'SCEP CA Profile Name', type: 'TEXT_FIELD_ADVANCED', alias: 'SCEP CA Profile', hideDescription: true },

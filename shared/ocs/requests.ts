@@ -48,7 +48,7 @@ const timeoutResponse = (type: SettingReply, deviceId: string, settingName: stri
 })
 
 /** Whether a request failed because nothing came back, rather than because the device refused. */
-export const isUnanswered = ({ errorDesc }: SettingWriteResult): boolean => errorDesc === REQUEST_TIMED_OUT
+export const isUnanswered = ({ errorDesc }: Pick<SettingWriteResult, 'errorDesc'>): boolean => errorDesc === REQUEST_TIMED_OUT
 
 async function changeSetting(
   message: Request<Outgoing<'SetDeviceSetting' | 'SlewDeviceSetting'>>,

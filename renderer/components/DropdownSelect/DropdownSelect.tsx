@@ -20,6 +20,7 @@ export interface DropdownSelectProps {
   value?: string
   changeSelection: (value: string) => void
   disabled?: boolean
+  invalid?: boolean
   placeholder?: string
   testId?: string
   className?: string
@@ -51,6 +52,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
         value={hasValue ? (chosen?.value ?? value) : ''}
         disabled={disabled}
         aria-disabled={disabled}
+        aria-invalid={props.invalid || undefined}
         aria-label={props.ariaLabel}
         aria-labelledby={props.ariaLabelledBy}
         aria-describedby={props.ariaDescribedBy}

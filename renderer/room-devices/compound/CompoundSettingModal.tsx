@@ -1,0 +1,44 @@
+import { Fragment, type ReactNode } from 'react'
+import type { CompoundMember } from '#shared/device-settings/types'
+import { sanitizeHtmlId } from '#shared/i18n/text'
+import { FormDialog, type FormFrameProps } from '../form/FormFrame'
+import { MemberField } from '../form/MemberField'
+import { findError, type FormMembers, membersToSend, type MemberValues } from '../form/members'
+import type { DeviceForm } from '../form/useDeviceForm'
+
+/** The name of a member, a row that the caller has made, or nothing where a row isn't wanted now. */
+export type VisibleField = string | { key: string; row: ReactNode } | false | undefined
+
+export interface CompoundSettingModalProps extends Omit<FormFrameProps, 'form' | 'errors' | 'onSubmit' | 'children'> {
+  form: DeviceForm<MemberValues>
+  /** From `mapCompoundParams`; members that the device doesn't list are neither shown nor sent. */
+  inputSettings: FormMembers
+  /** What is shown, in this order. Only shown members are checked and sent. */
+  visibleFields: readonly VisibleField[]
+  onSubmit?: (members: CompoundMember[]) => void
+  /** `FormSection` shows the same on a page. */
+  Frame?: (props: FormFrameProps) => ReactNode
+}
+
+/** The dialog in which several members of compound settings are edited together. */
+export function CompoundSettingModal(props: CompoundSettingModalProps) {
+  const { id, form, inputSettings, visibleFields, onSubmit, Frame = FormDialog, ...frame } = props
+  const shown = visibleFields.map((field) => typeof field === 'string' && inputSettings[field]).filter((field) => !!field)
+  return (
+    <Frame
+      {...frame}
+      id={id}
+      testId="compound-modal"
+      form={form}
+      errors={shown.filter((field) => findError(field, form.values[field.member.id])).map(({ member }) => member.id)}
+      onSubmit={onSubmit && (() => onSubmit(membersToSend(shown, form.values, form.entries)))}
+    >
+      {visibleFields.map((field) => {
+        if (!field) return null
+        if (typeof field !== 'string') return <Fragment key={field.key}>{field.row}</Fragment>
+        const member = inputSettings[field]
+        return member && <MemberField key={field} id={`${id}-${sanitizeHtmlId(field)}-input`} form={form} field={member} />
+      })}
+    </Frame>
+  )
+}

@@ -1,0 +1,53 @@
+import type { FocusEvent, ReactNode } from 'react'
+import { classes } from '../../components/classes'
+import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
+import styles from './form.module.css'
+
+export interface FormFieldProps {
+  label: ReactNode
+  /** Of the control; the label and the error derive theirs from it. */
+  id: string
+  error?: string
+  /** Label and control share a line, as switches have it. */
+  isInline?: boolean
+  /** The user goes on to another field. */
+  onLeave?: () => void
+  children: ReactNode
+}
+
+export const labelIdOf = (id: string): string => `${id}-label`
+export const errorIdOf = (id: string): string => `${id}-error`
+
+/** A label, its control and what is wrong with the entry. */
+export function FormField({ label, id, error, isInline, onLeave, children }: FormFieldProps) {
+  // An error that appears while a button is being pressed would move the button away.
+  const leave = ({ relatedTarget }: FocusEvent) => relatedTarget instanceof HTMLButtonElement || onLeave?.()
+  return (
+    <div className={classes(styles.field, isInline && styles.inline)} onBlur={leave}>
+      <label id={labelIdOf(id)} htmlFor={id}>
+        {label}
+      </label>
+      {children}
+      {error && (
+        <p id={errorIdOf(id)} className={styles.error}>
+          {error}
+        </p>
+      )}
+    </div>
+  )
+}
+
+export interface FormSwitchProps {
+  id: string
+  label: string
+  checked: boolean
+  onChange: (checked: boolean) => void
+  disabled?: boolean
+}
+
+/** A switch that decides about the form itself, not about a member of the setting. */
+export const FormSwitch = ({ id, label, checked, onChange, disabled }: FormSwitchProps) => (
+  <FormField id={id} label={label} isInline>
+    <ToggleSwitch id={id} ariaLabelledBy={labelIdOf(id)} checked={checked} func={() => onChange(!checked)} disabled={disabled} />
+  </FormField>
+)

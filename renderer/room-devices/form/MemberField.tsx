@@ -1,0 +1,86 @@
+import { useTranslation } from 'react-i18next'
+import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
+import { usePossibleValues } from '../../components/Setting/SelectInput'
+import { useSettingTranslation } from '../../components/Setting/texts'
+import { SliderComponent } from '../../components/Slider/Slider'
+import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
+import { errorIdOf, FormField, labelIdOf } from './FormField'
+import { findError, type FormMember, type MemberValues } from './members'
+import type { DeviceForm } from './useDeviceForm'
+
+export interface MemberFieldProps {
+  /** Of the control. */
+  id: string
+  form: DeviceForm<MemberValues>
+  field: FormMember
+}
+
+/** One member of a compound setting in a form. */
+export function MemberField({ id, form, field }: MemberFieldProps) {
+  const { t } = useTranslation()
+  const { member } = field
+  const { settingName } = useSettingTranslation(member)
+  const error = form.showsError(member.id) ? findError(field, form.values[member.id]) : undefined
+  return (
+    <FormField
+      id={id}
+      label={settingName}
+      error={error && t(error === 'missing' ? 'INPUT.MISSING' : 'INPUT.WRONG', { name: settingName })}
+      isInline={member.controlType === 'TOGGLE' && !field.options}
+      onLeave={() => form.entries[member.id] !== undefined && form.showErrors([member.id])}
+    >
+      <Control id={id} form={form} field={field} invalid={error !== undefined} />
+    </FormField>
+  )
+}
+
+function Control({ id, form, field: { member, options }, invalid }: MemberFieldProps & { invalid: boolean }) {
+  const texts = useSettingTranslation(member)
+  const possibleValues = usePossibleValues(member.id, member.meta)
+  const value = form.values[member.id]
+  const change = (entry: string | number | boolean) => form.change({ [member.id]: entry })
+  const control = {
+    id,
+    disabled: member.meta?.writable === false,
+    ariaLabelledBy: labelIdOf(id),
+    ariaDescribedBy: invalid ? errorIdOf(id) : undefined,
+  }
+
+  if (options || member.controlType?.startsWith('DROPDOWN') || member.controlType === 'RADIO')
+    return (
+      <DropdownSelect
+        {...control}
+        options={[...(options ?? possibleValues.map((each) => ({ value: each, text: texts.options?.[each] ?? each })))]}
+        value={value === undefined ? undefined : String(value)}
+        changeSelection={change}
+        placeholder={texts.settingPlaceholder}
+        invalid={invalid}
+      />
+    )
+  if (member.controlType === 'TOGGLE') return <ToggleSwitch {...control} checked={value === true} func={() => change(value !== true)} />
+  if (member.controlType === 'SLIDER')
+    return (
+      <SliderComponent
+        id={id}
+        min={member.meta?.rangeMin ?? 0}
+        max={member.meta?.rangeMax ?? 0}
+        step={member.meta?.rangeStep ?? 1}
+        value={Number(value ?? 0)}
+        onCommit={change}
+        disabled={control.disabled}
+        ariaLabelledby={labelIdOf(id)}
+      />
+    )
+  return (
+    <TextInputField
+      {...control}
+      editText={String(value ?? '')}
+      onChange={change}
+      placeholder={texts.textInputPlaceholder}
+      hideInput={member.controlType === 'PASSWORD'}
+      autoComplete="off"
+      invalid={invalid}
+    />
+  )
+}

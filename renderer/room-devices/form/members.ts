@@ -1,0 +1,75 @@
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { readFlag, readNumber, readText, type SimpleValue, toSettingType } from '#shared/device-settings/values'
+import type { DropdownOption } from '../../components/DropdownSelect/DropdownSelect'
+
+// What a form knows of the members of a compound setting: what they hold, allow and send.
+
+export type MemberValues = Partial<Record<string, SimpleValue>>
+
+/** A member as a form shows it. */
+export interface FormMember {
+  member: UiSetting
+  /** It may stay empty. */
+  isOptional: boolean
+  /** What to choose from, where the member doesn't say it itself. */
+  options?: readonly DropdownOption[]
+}
+
+export type FormMembers = Partial<Record<string, FormMember>>
+
+export function mapCompoundParams(
+  members: readonly UiSetting[],
+  optional: readonly string[] = [],
+  options: Partial<Record<string, readonly DropdownOption[]>> = {},
+): FormMembers {
+  return Object.fromEntries(
+    members.map((member) => [member.id, { member, isOptional: optional.includes(member.id), options: options[member.id] }]),
+  )
+}
+
+const isSecret = ({ controlType }: UiSetting): boolean => controlType === 'PASSWORD'
+
+function readMember(member: UiSetting): SimpleValue | undefined {
+  // A stored password stays with the device.
+  if (isSecret(member)) return undefined
+  if (member.controlType === 'TOGGLE') return readFlag(member)
+  if (member.controlType === 'SLIDER') return readNumber(member)
+  return readText(member) || undefined
+}
+
+/** The members' values as their fields show them; those without a value are left out, and so keep a form's defaults. */
+export function reportedValues(members: readonly UiSetting[]): MemberValues {
+  return Object.fromEntries(members.map((member) => [member.id, readMember(member)]).filter(([, value]) => value !== undefined))
+}
+
+export type MemberError = 'missing' | 'wrong'
+
+const isWholeNumber = (text: string, { rangeMin = 0, rangeMax = 0 }: NonNullable<UiSetting['meta']>): boolean =>
+  /^-?\d+$/.test(text) && (rangeMin >= rangeMax || (Number(text) >= rangeMin && Number(text) <= rangeMax))
+
+/** What is wrong with the value of a field. Optional ones may be empty, but not wrong. */
+export function findError({ member, isOptional, options }: FormMember, value: SimpleValue | undefined): MemberError | undefined {
+  const text = String(value ?? '')
+  if (text === '') return isOptional || options?.some((option) => option.value === '') ? undefined : 'missing'
+  const isAllowed = member.regexPattern?.test(text) ?? true
+  const fitsType = member.meta?.dataType !== 'int' || isWholeNumber(text, member.meta)
+  return isAllowed && fitsType ? undefined : 'wrong'
+}
+
+/** Lists and devices may write a choice in different cases; the device gets it as it lists it. */
+const asListed = (value: SimpleValue, { meta }: UiSetting): SimpleValue =>
+  meta?.possibleValues?.find((listed) => listed.toLowerCase() === String(value).toLowerCase()) ?? value
+
+/**
+ * The members to send, in the order of the fields. A password goes out only when it was typed; without the user name
+ * that it belonged to it is deleted.
+ */
+export function membersToSend(fields: readonly FormMember[], values: MemberValues, entries: MemberValues): CompoundMember[] {
+  return fields.flatMap(({ member }) => {
+    const { id } = member
+    const lostItsUser = isSecret(member) && entries[id] === undefined && entries[id.replace(/password$/i, 'Username')] === ''
+    const value = lostItsUser ? '' : isSecret(member) ? entries[id] : values[id]
+    const isAbsent = value === undefined || (value === '' && member.meta?.dataType === 'int')
+    return isAbsent ? [] : [{ name: id, value: toSettingType(asListed(value, member), member) }]
+  })
+}

@@ -1,0 +1,131 @@
+import { dequal } from 'dequal/lite'
+import { useEffect, useRef, useState } from 'react'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { isUnanswered } from '#shared/ocs/requests'
+
+/*
+ * Every dialog and form that sends typed values to a device is built on this hook:
+ *
+ *   const form = useDeviceForm({ ...DEFAULTS, ...reportedValues(setting.valueCompound) })
+ *   form.values['NTP Server']                     what the field shows
+ *   form.change({ 'NTP Server': '10.0.0.1' })     what the user typed
+ *   const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, setting.id, members), {
+ *     success: 'NOTIFICATIONS.LAN_CONFIGURED_SUCCESS',
+ *     failure: 'NOTIFICATIONS.LAN_CONFIGURED_ERROR',
+ *     log: 'Error while attempting to configure LAN settings',
+ *   })
+ *   if (isDone) closeModal()
+ *
+ * Fields that the user hasn't touched follow the device, the others keep what was typed, whatever the device reports or
+ * refuses. `FormDialog` and `FormSection` show a form, `MemberField` one member of a compound setting, and `members.ts`
+ * knows what such a member holds, allows and sends. `CompoundSettingModal` is all of this in one.
+ */
+
+/** `refused` by the device, or `unanswered` by it: the entries are still there, and can be sent again. */
+export type FormState = 'idle' | 'sending' | 'refused' | 'unanswered' | 'done'
+
+/** What came of a submission; the answer to a written setting is one. */
+export interface FormAnswer {
+  status?: boolean
+  errorDesc?: string
+  /** Key of a text that says more than the usual one. */
+  failure?: string
+}
+
+/** The keys of what is told to the user, once for each submission, and how a failure begins in the log. */
+export interface FormTexts {
+  success?: string
+  failure: string
+  log: string
+}
+
+export interface DeviceForm<Values extends object> {
+  /** What to show: the user's entries, else what the device reports. */
+  values: Values
+  /** What the user has entered and the device hasn't taken. */
+  entries: Partial<Values>
+  /** Some entry differs from what the device reports. */
+  isChanged: boolean
+  state: FormState
+  /** Key of the text that tells what went wrong, until the user changes something. */
+  failure?: string
+  /** Does nothing while the form is being sent. */
+  change: (entries: Partial<Values>) => void
+  /**
+   * Sends the form, one submission at a time, and answers whether the device has taken it while the form was still
+   * shown. A `send` that answers nothing was called off by the user.
+   */
+  submit: (send: () => Promise<FormAnswer | undefined>, texts: FormTexts) => Promise<boolean>
+  /** Errors are shown only at fields that the user has left, or tried to send. */
+  showErrors: (names: readonly string[]) => void
+  showsError: (name: string) => boolean
+}
+
+/** How long the device may take to report what it has accepted. */
+const REPORT_WAIT_MS = 3000
+const UNANSWERED = 'NOTIFICATIONS.DEVICE_NOT_ANSWERING'
+
+export function useDeviceForm<Values extends object>(reported: Values): DeviceForm<Values> {
+  const [entries, setEntries] = useState<Partial<Values>>({})
+  const [outcome, setOutcome] = useState<{ state: FormState; failure?: string }>({ state: 'idle' })
+  const [checked, setChecked] = useState<ReadonlySet<string>>(new Set())
+  const isSending = useRef(false)
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => void (isShown.current = false)
+  }, [])
+
+  // What the device has accepted stays in its fields until the device reports it.
+  const report = JSON.stringify(reported)
+  const [accepted, setAccepted] = useState<{ entries: Partial<Values>; report: string }>()
+  if (accepted && accepted.report !== report) setAccepted(undefined)
+  useEffect(() => {
+    if (!accepted) return
+    const timer = setTimeout(() => setAccepted(undefined), REPORT_WAIT_MS)
+    return () => clearTimeout(timer)
+  }, [accepted])
+
+  async function submit(send: () => Promise<FormAnswer | undefined>, texts: FormTexts): Promise<boolean> {
+    if (isSending.current) return false
+    isSending.current = true
+    setOutcome({ state: 'sending' })
+    const answer = await send().catch((error: unknown): FormAnswer => ({ errorDesc: String(error) }))
+    isSending.current = false
+
+    if (!answer) {
+      setOutcome({ state: 'idle' })
+      return false
+    }
+    if (answer.status) {
+      setAccepted({ entries, report })
+      setEntries({})
+      setChecked(new Set())
+      setOutcome({ state: 'done' })
+      if (texts.success) postNotificationI18n(texts.success, 'success')
+      return isShown.current
+    }
+    const isSilent = isUnanswered(answer)
+    const failure = isSilent ? UNANSWERED : (answer.failure ?? texts.failure)
+    setOutcome({ state: isSilent ? 'unanswered' : 'refused', failure })
+    log.error(`${texts.log}: ${answer.errorDesc}`)
+    postNotificationI18n(failure, 'error')
+    return false
+  }
+
+  return {
+    values: { ...reported, ...accepted?.entries, ...entries },
+    entries,
+    isChanged: (Object.keys(entries) as (keyof Values)[]).some((name) => !dequal(entries[name], reported[name])),
+    ...outcome,
+    change(changed) {
+      if (isSending.current) return
+      setEntries((earlier) => ({ ...earlier, ...changed }))
+      setOutcome({ state: 'idle' })
+    },
+    submit,
+    showErrors: (names) => setChecked((earlier) => new Set([...earlier, ...names])),
+    showsError: (name) => checked.has(name),
+  }
+}
