@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { addDays } from '#shared/meetings/days'
+import { upcomingDays } from '#shared/meetings/meetings'
 import type { SimulatedCloud } from '../simulator/cloud'
 import { startSimulatedCloud } from '../simulator/cloud'
 import type { Quorra } from './harness'
@@ -16,13 +17,18 @@ afterAll(async () => {
   await cloud.stop()
 })
 
-test('the user connects the calendar on the dashboard, opens the next meeting and looks through the days by keyboard', async () => {
+test('the user connects the calendar, tries again, opens the next meeting and looks through the days by keyboard', async () => {
   const { host, page } = quorra
+  for (const day of upcomingDays(new Date())) cloud.failingDays.add(day)
   const opened = host.waitForEvent('window')
   await page.getByRole('button', { name: 'Sync Calendar' }).click()
   const signIn = await opened
   await signIn.getByRole('textbox', { name: 'Email address' }).fill('ada@contoso.example')
   await signIn.getByRole('button', { name: 'Sign in' }).click()
+
+  await page.getByRole('button', { name: 'Try Again' }).waitFor()
+  cloud.failingDays.clear()
+  await page.getByRole('button', { name: 'Try Again' }).click()
 
   const widget = page.getByRole('region', { name: 'Calendar' })
   const next = widget.getByRole('button', { name: /\d [ap]m|All Day/ })

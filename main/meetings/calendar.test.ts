@@ -81,6 +81,25 @@ test('brings today’s meetings, and is still connected after a restart', async 
   expect((await start()).account()).toBeUndefined()
 })
 
+test('keeps what is known of a day that fails, and tells whether only a new sign-in helps', async () => {
+  const { startMsLogin, store, fetchAndStoreMeetings } = await start()
+  await startMsLogin()
+  const today = createDay(new Date())
+  const record = () => store.getState().meetingsReducer.meetings[today]
+  await vi.waitFor(() => expect(record()?.status).toBe('succeeded'))
+  const { data } = record()!
+  cloud.failingDays.add(today)
+  fetchAndStoreMeetings(today)
+  await vi.waitFor(() => expect(record()).toMatchObject({ status: 'failed', isRefused: false, data }))
+
+  later(365 * 24 * HOUR)
+  fetchAndStoreMeetings(today)
+  await vi.waitFor(() => expect(record()).toMatchObject({ status: 'failed', isRefused: true, data }))
+  cloud.failingDays.clear()
+  await startMsLogin()
+  await vi.waitFor(() => expect(record()).toMatchObject({ status: 'succeeded', data }))
+})
+
 test('stays connected through a start without network, and is disconnected when its sign-in has expired', async () => {
   const { startMsLogin, account } = await start()
   await startMsLogin()

@@ -3,6 +3,8 @@ import { cleanLocationName, type GraphEvent, mapGraphEvent } from './graph-event
 
 const zoom = 'https://vexo.zoom.example/j/123?pwd=a'
 
+const personalRoom = 'https://vexo.zoom.example/my/ada'
+
 test.each([
   ['Microsoft Teams Meeting; Room 4', 'Microsoft Teams Meeting | Room 4'],
   [`Room 4;;${zoom}`, 'Zoom Webinar | Room 4'],
@@ -19,6 +21,12 @@ test.each([
   ['without a link', {}, { service: 'Other', isAllDay: false }],
   ['with a link to Teams', { onlineMeeting: { joinUrl: 'https://teams.example/1' } }, { service: 'Teams' }],
   ['whose place holds a link', { location: { displayName: `${zoom}; Room 4` } }, { service: 'Zoom', onlineMeetingUrl: zoom }],
+  [
+    'whose place holds a link to a personal room',
+    { location: { displayName: `Room 4 https://maps.example/zoom ${personalRoom};` } },
+    { service: 'Zoom', onlineMeetingUrl: personalRoom },
+  ],
+  ['whose place only speaks of zoom', { location: { displayName: 'zoom: https://maps.example' } }, { onlineMeetingUrl: undefined }],
   ['of exactly a day', { end: at('06T10:00:00') }, { isAllDay: false }],
   ['of more than a day', { end: at('06T10:00:01') }, { isAllDay: true }],
   ['without an id', { id: '' }, { id: expect.stringMatching(/^[0-9a-f]{32}$/) }],

@@ -25,11 +25,13 @@ export function cleanLocationName(text = ''): string | undefined {
   return [label, ...places].filter(Boolean).join(' | ') || undefined
 }
 
-/** The place of a Zoom meeting may be its link. */
+const hostOf = (address: string): string => (URL.canParse(address) ? new URL(address).hostname : '')
+
+/** The place of a Zoom meeting may hold its link. */
 function joinAddress({ onlineMeeting, location }: GraphEvent): string | undefined {
   if (onlineMeeting?.joinUrl) return onlineMeeting.joinUrl
-  const place = location?.displayName ?? ''
-  return place.includes('zoom') && place.includes('https') ? (ZOOM_LINK.exec(place)?.[0] ?? place) : undefined
+  const addresses = location?.displayName?.match(/https:\/\/[^\s;]+/gi) ?? []
+  return addresses.find((address) => hostOf(address).includes('zoom'))
 }
 
 function serviceOf(address = ''): MeetingRecord['service'] {

@@ -1,11 +1,12 @@
 import { log as mainLog } from '#shared/log'
 import { createDay } from '#shared/meetings/days'
+import { shouldFetchMeetings } from '#shared/meetings/meetings'
 import { clearMeetings, type MeetingDayRecord, setIsProviderLoggedIn, updateDay } from '#shared/slices/meetings'
 import { clearAuth } from '#shared/slices/msAuth'
 import { selectNetworkMode } from '#shared/store/selectors'
 import { addAppListener, type RootState, store } from '#shared/store/store'
 import { restoreMsAccount } from './ms-auth'
-import { MEETING_PROVIDERS } from './providers'
+import { AccountRefused, MEETING_PROVIDERS } from './providers'
 
 const log = mainLog.scope('MEETING_SERVICE')
 const { dispatch, getState } = store
@@ -16,6 +17,7 @@ const calendarOf = ({ meetingsReducer, msAuthReducer }: RootState): string =>
 
 const isConnected = (state: RootState): boolean => MEETING_PROVIDERS[state.meetingsReducer.provider].isMeetingProviderLogged(state)
 
+/** What is known of the day outlives a failure. */
 async function fetchDay(day: string): Promise<MeetingDayRecord> {
   const { fetchMeetings } = MEETING_PROVIDERS[getState().meetingsReducer.provider]
   try {
@@ -25,7 +27,8 @@ async function fetchDay(day: string): Promise<MeetingDayRecord> {
   } catch (reason) {
     log.error(`Failed to fetch and store meetings for day ${day}`, reason)
     const error = reason instanceof Error ? reason.message : 'An unknown error occurred'
-    return { status: 'failed', data: null, error, lastRequestTime: Date.now() }
+    const { data = null } = getState().meetingsReducer.meetings[day] ?? {}
+    return { status: 'failed', data, error, isRefused: reason instanceof AccountRefused, lastRequestTime: Date.now() }
   }
 }
 
@@ -47,7 +50,16 @@ export function fetchAndStoreMeetings(day: string): void {
   lastRequest = lastRequest.then(run).catch((error) => log.error('Request in queue failed:', error))
 }
 
-const fetchToday = (): void => fetchAndStoreMeetings(createDay(new Date()))
+/** For the page, whose question may have crossed with the answer. */
+export function fetchIfDue(day: string): void {
+  if (shouldFetchMeetings(getState().meetingsReducer, day)) fetchAndStoreMeetings(day)
+}
+
+/** After a sign-in there may be an answer for days that had failed. */
+function fetchTodayAndFailed({ meetingsReducer }: RootState): void {
+  const failed = Object.entries(meetingsReducer.meetings).flatMap(([day, { status }]) => (status === 'failed' ? day : []))
+  new Set([createDay(new Date()), ...failed]).forEach(fetchAndStoreMeetings)
+}
 
 function followCalendar(state: RootState, before: RootState): void {
   if (calendarOf(state) !== calendarOf(before)) {
@@ -55,7 +67,7 @@ function followCalendar(state: RootState, before: RootState): void {
     dispatch(clearMeetings())
     dispatch(setIsProviderLoggedIn(isConnected(state)))
   }
-  if (isConnected(state)) fetchToday()
+  if (isConnected(state)) fetchTodayAndFailed(getState())
 }
 
 /** Nothing here waits for the network, nor anybody for this. */

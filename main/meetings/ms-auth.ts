@@ -101,7 +101,7 @@ export async function getAccessToken(): Promise<string> {
 /** They say nothing about the account. A captive portal answers with a page, which can't be parsed. */
 const OUTAGES = ['network_error', 'token_parsing_error', 'temporarily_unavailable', 'server_error']
 
-const isOutage = (error: unknown): boolean => OUTAGES.includes((error as Partial<AuthError>).errorCode ?? '')
+export const isOutage = (error: unknown): boolean => OUTAGES.includes((error as Partial<AuthError>).errorCode ?? '')
 
 /** Connects the calendar as it was when the application ended. */
 export async function restoreMsAccount(): Promise<void> {

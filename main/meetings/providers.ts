@@ -1,12 +1,23 @@
-import { addDays, dayToDate } from '#shared/meetings/days'
+import { addDays, createDay, dayToDate } from '#shared/meetings/days'
 import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingProvider as MeetingProviderId, MeetingRecord } from '#shared/slices/meetings'
 import type { RootState } from '#shared/store/store'
 import { calendarSettings } from './calendar-settings'
 import { type GraphEvent, mapGraphEvent } from './graph-event'
-import { getAccessToken } from './ms-auth'
+import { getAccessToken, isOutage } from './ms-auth'
 
 const REQUEST_TIMEOUT_MS = 30_000
+
+/** The calendar doesn't take the account any more, as after a change of its password. */
+export class AccountRefused extends Error {}
+
+async function getToken(): Promise<string> {
+  try {
+    return await getAccessToken()
+  } catch (error) {
+    throw isOutage(error) ? error : new AccountRefused('The calendar needs a new sign-in', { cause: error })
+  }
+}
 
 /** All-day events come with a day in UTC, and so may have been found beside the user's day. */
 const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
@@ -14,7 +25,7 @@ const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
 
 async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
   const start = dayToDate(day)
-  const end = new Date(addDays(start, 1).getTime() - 1)
+  const end = new Date(dayToDate(createDay(addDays(start, 1))).getTime() - 1)
   const query = new URLSearchParams({
     startDateTime: start.toISOString(),
     endDateTime: end.toISOString(),
@@ -23,10 +34,13 @@ async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
     $top: '100',
   })
   const response = await fetch(`${calendarSettings().graph}/me/calendarView?${query}`, {
-    headers: { Authorization: `Bearer ${await getAccessToken()}` },
+    headers: { Authorization: `Bearer ${await getToken()}` },
     signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS),
   })
-  if (!response.ok) throw new Error(`The calendar answered ${response.status} ${response.statusText}`)
+  if (!response.ok) {
+    const answer = `The calendar answered ${response.status} ${response.statusText}`
+    throw [401, 403].includes(response.status) ? new AccountRefused(answer) : new Error(answer)
+  }
   const { value = [] } = (await response.json()) as { value?: GraphEvent[] }
   return value.flatMap((event) => mapGraphEvent(event) ?? []).filter(isOn(start, end))
 }

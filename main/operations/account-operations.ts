@@ -1,5 +1,5 @@
 import { handle } from '../ipc/handle'
-import { fetchAndStoreMeetings } from '../meetings/meeting-service'
+import { fetchIfDue } from '../meetings/meeting-service'
 import { msLogout, startMsLogin } from '../meetings/ms-auth'
 import { getCloudAccessToken } from '../session/access-token'
 import { authenticationApi } from '../session/cloud-session'
@@ -12,7 +12,7 @@ export function registerAccountOperations(): void {
   handle('refreshLogin', async () => void (await getCloudAccessToken(true)))
   handle('connectCalendar', startMsLogin)
   handle('disconnectCalendar', msLogout)
-  handle('fetchMeetings', fetchAndStoreMeetings)
+  handle('fetchMeetings', fetchIfDue)
   handle('acceptTenantInvitation', (id) => acceptUserInvitationRequest(id, (message) => ocsClient.sendMessage(message)))
   handle('rejectTenantInvitation', (id) => rejectUserInvitationRequest(id, (message) => ocsClient.sendMessage(message)))
 }

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#bridge/contract'
 import { setDesktopBridge } from '../bridge'
-import { type MeetingDayRecord, type MeetingRecord, setIsProviderLoggedIn, updateDay } from '../slices/meetings'
+import { clearMeetings, type MeetingDayRecord, type MeetingRecord, setIsProviderLoggedIn, updateDay } from '../slices/meetings'
 import { store } from '../store/store'
 import { createDay, dayToDate } from './days'
-import { fetchMeetings, getUpcomingMeetings, upcomingDays } from './meetings'
+import { fetchMeetings, getUpcomingMeetings, retryMeetings, upcomingDays } from './meetings'
 import { formatMeetingInterval, groupMeetingsByDay, meetingEnd, meetingStart } from './times'
 
 // West of Greenwich, where a UTC midnight is the evening before.
@@ -53,13 +53,32 @@ test('lists what hasn’t ended, each meeting once, without the dismissed ones',
   expect(upcoming.currentMeeting?.id).toBe('now')
 })
 
+test('where there isn’t room for all, meetings with a time come before all-day events', () => {
+  const event = (id: string, start: string, end: string) => meeting(id, `${start}T00:00:00`, `${end}T00:00:00`, { isAllDay: true })
+  const fair = event('fair', '2026-03-03', '2026-03-07')
+  const demo = meeting('demo', '2026-03-05T11:30:00', '2026-03-05T12:30:00')
+  const lunch = meeting('lunch', '2026-03-06T12:00:00', '2026-03-06T13:00:00')
+  const days = [day([fair, demo]), day([fair, lunch])]
+  const first = (count?: number) => getUpcomingMeetings(state(days), NOW, count).upcomingMeetings
+  expect([1, 2, 3, undefined].map((count) => first(count).map(({ id }) => id))).toEqual([
+    ['demo'],
+    ['demo', 'lunch'],
+    ['fair', 'demo', 'lunch'],
+    ['fair', 'demo', 'lunch'],
+  ])
+  // What began days ago is on today.
+  expect(groupMeetingsByDay(first(), NOW).map(({ date }) => createDay(date))).toEqual(['2026-03-05', '2026-03-06'])
+})
+
 const loading = day(null, { status: 'idle', lastRequestTime: null })
 const failed = day(null, { status: 'failed' })
+const tonight = meeting('tonight', '2026-03-05T20:00:00', '2026-03-05T21:00:00')
 const old = NOW.getTime() - 301_000
 test.each([
   ['a day never asked for', [loading], 'loading'],
-  ['one failed day', [failed], 'no-meetings'],
-  ['seven failed days', Array(7).fill(failed), 'failed'],
+  ['one failed day', [failed], 'failed'],
+  ['a failed day beside one that is still to come', [failed, loading], 'loading'],
+  ['a failed day of which meetings are known', [{ ...failed, data: [tonight] }], 'has-meetings'],
   ['a known day that is asked for again', [day([], { lastRequestTime: old })], 'no-meetings'],
 ])('%s gives the status %s', (_name, days: MeetingDayRecord[], status) => {
   expect(getUpcomingMeetings(state(days), NOW).status).toBe(status)
@@ -81,6 +100,23 @@ test('asks for a day again after 300 seconds, or 30 after a failure, and only wh
   expect([asksAfter(29, failed), asksAfter(31, failed)]).toEqual([false, true])
 })
 
+test('trying again asks for the days that failed, and for a new sign-in only where the account was refused', () => {
+  const bridge = { fetchMeetings: vi.fn(), connectCalendar: vi.fn() }
+  setDesktopBridge(bridge as unknown as DesktopBridge)
+  store.dispatch(clearMeetings())
+  store.dispatch(setIsProviderLoggedIn(true))
+  const retry = (record: MeetingDayRecord) => {
+    store.dispatch(updateDay({ day: '2026-03-05', data: day([]) }))
+    store.dispatch(updateDay({ day: '2026-03-06', data: record }))
+    retryMeetings()
+    for (const key of ['2026-03-05', '2026-03-06']) fetchMeetings(key)
+    return [bridge.fetchMeetings.mock.calls.splice(0).flat(), bridge.connectCalendar.mock.calls.length]
+  }
+  expect(retry({ ...failed, data: [tonight] })).toEqual([['2026-03-06'], 0])
+  expect(store.getState().meetingsReducer.meetings['2026-03-06']?.data).toEqual([tonight])
+  expect(retry({ ...failed, isRefused: true })).toEqual([[], 1])
+})
+
 test('an all-day event stands on its calendar day everywhere', () => {
   const utc = (dateTime: string) => time(dateTime, 'UTC')
   const holiday = meeting('holiday', '', '', {
@@ -89,7 +125,7 @@ test('an all-day event stands on its calendar day everywhere', () => {
     isAllDay: true,
   })
   expect([meetingStart(holiday), meetingEnd(holiday)].map(createDay)).toEqual(['2026-03-06', '2026-03-07'])
-  expect(groupMeetingsByDay([meeting('late', '2026-03-05T23:30:00', '2026-03-06T00:30:00'), holiday])).toHaveLength(2)
+  expect(groupMeetingsByDay([meeting('late', '2026-03-05T23:30:00', '2026-03-06T00:30:00'), holiday], NOW)).toHaveLength(2)
 })
 
 test('days and times of day', () => {

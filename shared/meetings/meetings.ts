@@ -1,5 +1,5 @@
 import { getDesktopBridge } from '../bridge'
-import type { MeetingDayRecord, MeetingRecord, MeetingsState } from '../slices/meetings'
+import { type MeetingDayRecord, type MeetingRecord, type MeetingsState, updateDay } from '../slices/meetings'
 import { type RootState, store } from '../store/store'
 import { addDays, createDay } from './days'
 import { meetingEnd } from './times'
@@ -13,24 +13,34 @@ const IDLE_DAY: MeetingDayRecord = { status: 'idle', data: null, error: null, la
 export const selectIsProviderLoggedIn = (state: RootState) => state.meetingsReducer.isProviderLoggedIn
 
 /** Whether the calendar should be asked for the day again. */
-function shouldFetchMeetings({ status, lastRequestTime }: MeetingDayRecord, isLoggedIn: boolean): boolean {
-  if (status === 'loading' || !isLoggedIn) return false
+export function shouldFetchMeetings({ meetings, isProviderLoggedIn }: MeetingsState, day: string): boolean {
+  const { status, lastRequestTime } = meetings[day] ?? IDLE_DAY
+  if (status === 'loading' || !isProviderLoggedIn) return false
   if (status === 'idle' || !lastRequestTime) return true
   return Date.now() - lastRequestTime > (status === 'succeeded' ? REFRESH_AFTER_SUCCESS_MS : REFRESH_AFTER_FAILURE_MS)
 }
 
-/** The day's record as it is to be shown: loading, when it is time to ask for the day. */
-function shownDay(state: MeetingsState, day: string): MeetingDayRecord {
-  const record = state.meetings[day] ?? IDLE_DAY
-  const isDue = shouldFetchMeetings(record, state.isProviderLoggedIn)
-  return isDue ? { ...record, status: 'loading', error: null } : record
-}
-
 /** The day's meetings as far as they are known. Asks the host for the day when what is known is too old. */
 export function fetchMeetings(day: string): MeetingDayRecord {
-  const record = shownDay(store.getState().meetingsReducer, day)
-  if (record.status === 'loading') getDesktopBridge().fetchMeetings(day)
-  return record
+  const state = store.getState().meetingsReducer
+  const record = state.meetings[day] ?? IDLE_DAY
+  if (!shouldFetchMeetings(state, day)) return record
+  getDesktopBridge().fetchMeetings(day)
+  return { ...record, status: 'loading', error: null }
+}
+
+/** For the user who doesn't want to wait: whoever shows the days that failed asks for them again at once. */
+export function retryMeetings(): void {
+  const { meetings } = store.getState().meetingsReducer
+  const failed = Object.entries(meetings).filter(([, { status }]) => status === 'failed')
+  if (failed.some(([, { isRefused }]) => isRefused)) getDesktopBridge().connectCalendar()
+  else for (const [day, { data }] of failed) store.dispatch(updateDay({ day, data: { ...IDLE_DAY, data } }))
+}
+
+/** What is shown of a day: all that is known of it, also while it is asked for again. */
+export function readDay({ meetings }: MeetingsState, day: string): MeetingDayRecord {
+  const record = meetings[day] ?? IDLE_DAY
+  return record.status === 'idle' && !record.data?.length ? { ...record, status: 'loading' } : record
 }
 
 /** The days that upcoming meetings are looked for on. */
@@ -44,20 +54,26 @@ export interface UpcomingMeetings {
   currentMeeting?: MeetingRecord
 }
 
+/** The first of the meetings. Where there is no room for all, those with a time come before all-day events. */
+function takeFirst(meetings: MeetingRecord[], count?: number): MeetingRecord[] {
+  const timedFirst = meetings.toSorted((a, b) => Number(a.isAllDay) - Number(b.isAllDay))
+  const taken = new Set(timedFirst.slice(0, count))
+  return meetings.filter((meeting) => taken.has(meeting))
+}
+
 /** The next meetings that the user hasn't dismissed. */
 export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: number): UpcomingMeetings {
-  const days = upcomingDays(now).map((day) => shownDay(state, day))
-  // A meeting that crosses midnight stands on both days. What was known of a day counts while it is asked for again.
+  const days = upcomingDays(now).map((day) => readDay(state, day))
+  // A meeting that crosses midnight stands on both days.
   const meetings = new Map(days.flatMap(({ data }) => data ?? []).map((meeting) => [`${meeting.id} ${meeting.start.dateTime}`, meeting]))
-  const upcomingMeetings = [...meetings.values()]
-    .filter((meeting) => !state.dismissedIds.includes(meeting.id) && meetingEnd(meeting) > now)
-    .slice(0, count)
+  const isUpcoming = (meeting: MeetingRecord) => !state.dismissedIds.includes(meeting.id) && meetingEnd(meeting) > now
+  const upcomingMeetings = takeFirst([...meetings.values()].filter(isUpcoming), count)
 
   const status = () => {
     if (!state.isProviderLoggedIn) return 'logged-out'
     if (upcomingMeetings.length) return 'has-meetings'
-    if (days.some((day) => day.status === 'loading' && !day.data)) return 'loading'
-    return days.every((day) => day.status === 'failed') ? 'failed' : 'no-meetings'
+    if (days.some((day) => day.status === 'loading')) return 'loading'
+    return days.some((day) => day.status === 'failed') ? 'failed' : 'no-meetings'
   }
   return { status: status(), upcomingMeetings, currentMeeting: upcomingMeetings[0] }
 }

@@ -21,6 +21,8 @@ export interface MeetingDayRecord {
   status: 'idle' | 'loading' | 'succeeded' | 'failed'
   data: MeetingRecord[] | null
   error: string | null
+  /** The calendar turned the account away, so that only a new sign-in helps. */
+  isRefused?: boolean
   /** Milliseconds since the epoch. */
   lastRequestTime: number | null
 }
@@ -28,7 +30,7 @@ export interface MeetingDayRecord {
 export type MeetingProvider = 'microsoft-meetings' | 'mock-meetings' | 'mock-meetings-failed-status'
 
 export interface MeetingsState {
-  /** By local calendar day (YYYY-MM-DD). */
+  /** By local calendar day (YYYY-MM-DD). A failed day keeps what was known of it. */
   meetings: Record<string, MeetingDayRecord>
   dismissedIds: string[]
   provider: MeetingProvider

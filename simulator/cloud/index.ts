@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
+import { createDay } from '#shared/meetings/days'
 import { calendarView } from './calendar'
 import { IdentityProvider, readToken, type TokenRequest } from './identity'
 import { messagePage, signInPage } from './pages'
@@ -11,6 +12,8 @@ const REDIRECTS = ['http://127.0.0.1/callback', 'quorra://ms-auth']
 export interface SimulatedCloud {
   /** Has the application sign in here, as settings of a cloud environment. */
   readonly settings: Record<string, string>
+  /** Days (YYYY-MM-DD) that the calendar has no answer for. */
+  readonly failingDays: Set<string>
   stop(): Promise<void>
 }
 
@@ -29,7 +32,7 @@ const json = (value: object, status = 200): Answer => ({
 
 type Route = (request: { query: URLSearchParams; body: string; headers: IncomingMessage['headers'] }) => Answer
 
-function createRoutes(): Record<string, Route> {
+function createRoutes(failingDays: ReadonlySet<string>): Record<string, Route> {
   const provider = new IdentityProvider()
   const authorize =
     (title: string): Route =>
@@ -70,6 +73,7 @@ function createRoutes(): Record<string, Route> {
     'GET /v1.0/me/calendarView': ({ query, headers }) => {
       if (!readToken(headers.authorization?.replace('Bearer ', ''))) return json({ error: { code: 'InvalidAuthenticationToken' } }, 401)
       const [from, to] = ['startDateTime', 'endDateTime'].map((name) => new Date(query.get(name) ?? ''))
+      if (failingDays.has(createDay(from!))) return json({ error: { code: 'ServiceUnavailable' } }, 503)
       return json({ value: calendarView(from!, to!).slice(0, Number(query.get('$top') ?? 10)) })
     },
   }
@@ -77,7 +81,8 @@ function createRoutes(): Record<string, Route> {
 
 /** The clouds that Quorra signs in to, on this machine: the maker's with its accounts, and one with a calendar. */
 export async function startSimulatedCloud(): Promise<SimulatedCloud> {
-  const routes = createRoutes()
+  const failingDays = new Set<string>()
+  const routes = createRoutes(failingDays)
   const server = createServer(async (request, response) => {
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
     const route = routes[`${request.method} ${pathname}`]
@@ -99,6 +104,7 @@ export async function startSimulatedCloud(): Promise<SimulatedCloud> {
       CalendarAuthDomain: host,
       CalendarDomain: host,
     },
+    failingDays,
     stop: () =>
       new Promise((resolve) => {
         server.close(() => resolve())

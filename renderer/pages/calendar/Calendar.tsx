@@ -11,12 +11,12 @@ const english = (date: Date, field: 'weekday' | 'month') => date.toLocaleDateStr
 const firstOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth(), 1)
 const lastOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth() + 1, 0)
 
-/** Whole weeks that hold the date's month. */
-function weeksAround(date: Date): Date[][] {
+/** Whole weeks that hold the date's month. A day may lack its midnight, so that only days are compared. */
+export function weeksAround(date: Date): Date[][] {
   const first = firstOfMonth(date)
-  const last = lastOfMonth(date)
+  const last = createDay(lastOfMonth(date))
   const weeks: Date[][] = []
-  for (let sunday = addDays(first, -first.getDay()); sunday <= last; sunday = addDays(sunday, 7)) {
+  for (let sunday = addDays(first, -first.getDay()); createDay(sunday) <= last; sunday = addDays(sunday, 7)) {
     weeks.push(WEEKDAYS.map((_, weekday) => addDays(sunday, weekday)))
   }
   return weeks

@@ -4,11 +4,14 @@ import { useLocation } from 'react-router'
 import { createDay, dayToDate } from '#shared/meetings/days'
 import { selectIsProviderLoggedIn } from '#shared/meetings/meetings'
 import { Page } from '../../components/Page/Page'
+import { useNow } from '../../now'
 import { useAppSelector } from '../../state'
 import { Calendar } from './Calendar'
 import { SyncYourCalendarCard } from './calendar-status'
 import { MeetingDays } from './MeetingDays'
 import styles from './CalendarPage.module.css'
+
+const MINUTE_MS = 60_000
 
 /** What a link to the page may point out. */
 export interface CalendarPageState {
@@ -19,17 +22,24 @@ export interface CalendarPageState {
 export function CalendarPage() {
   const { t } = useTranslation()
   const pointedOut = useLocation().state as Partial<CalendarPageState> | null
-  const [day, setDay] = useState(() => pointedOut?.selectedDay ?? createDay(new Date()))
+  const today = createDay(new Date(useNow(MINUTE_MS)))
+  const [lastToday, setLastToday] = useState(today)
+  const [day, setDay] = useState(pointedOut?.selectedDay ?? today)
   const [meetingId, setMeetingId] = useState(pointedOut?.selectedMeetingId)
   const isLoggedIn = useAppSelector(selectIsProviderLoggedIn)
   const name = t('ApplicationSettings.Calendar.name')
-  const chooseDate = (date: Date) => {
-    setDay(createDay(date))
+  const chooseDay = (chosen: string) => {
+    setDay(chosen)
     setMeetingId(undefined)
+  }
+  // Whoever looks at the present day goes on with the next one after midnight.
+  if (today !== lastToday) {
+    setLastToday(today)
+    if (day === lastToday) chooseDay(today)
   }
   return (
     <Page title={name} fillHeight contentClassName={styles.columns}>
-      <Calendar date={dayToDate(day)} setDate={chooseDate} />
+      <Calendar date={dayToDate(day)} setDate={(date) => chooseDay(createDay(date))} />
       {isLoggedIn ? (
         <MeetingDays label={name} day={day} meetingId={meetingId} onSelect={setMeetingId} />
       ) : (

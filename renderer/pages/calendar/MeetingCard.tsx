@@ -2,7 +2,7 @@ import type { KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatFullDate } from '#shared/i18n/dates'
 import { sanitizeLanguage } from '#shared/i18n/languages'
-import { formatMeetingInterval, meetingEnd, meetingStart } from '#shared/meetings/times'
+import { formatMeetingInterval, meetingDate, meetingEnd } from '#shared/meetings/times'
 import type { MeetingRecord } from '#shared/slices/meetings'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
@@ -56,7 +56,7 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
           onKeyDown={moveFocus}
         />
       )}
-      {showDate && <p>{formatFullDate(meetingStart(meeting), i18n.language)}</p>}
+      {showDate && <p>{formatFullDate(meetingDate(meeting, new Date(now)), i18n.language)}</p>}
       <p className={styles.subject} aria-hidden={isNamed}>
         {subject}
       </p>

@@ -2,18 +2,16 @@ import { useEffect, useLayoutEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { createDay, dayToDate } from '#shared/meetings/days'
-import { fetchMeetings } from '#shared/meetings/meetings'
-import type { MeetingDayRecord } from '#shared/slices/meetings'
+import { fetchMeetings, readDay } from '#shared/meetings/meetings'
 import { useNow } from '../../now'
 import { useAppSelector } from '../../state'
 import { ErrorCalendarCard } from './calendar-status'
 import { DayMeetingsContainer } from './DayMeetingsContainer'
-import { type DayEntry, findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
+import { type DayEntry, daysAround, findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
 import { StatusCard } from './StatusCard'
 import styles from './CalendarPage.module.css'
 
 const MINUTE_MS = 60_000
-const UNKNOWN_DAY: MeetingDayRecord = { status: 'loading', data: null, error: null, lastRequestTime: null }
 
 /** Keeps the chosen day at the top while days before it arrive, until the user scrolls. */
 function useDayAtTop(day: string, entries: DayEntry[]) {
@@ -48,10 +46,9 @@ interface MeetingDaysProps {
 export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProps) {
   const { t } = useTranslation()
   const now = new Date(useNow(MINUTE_MS))
-  const { meetings, lastUpdate } = useAppSelector((state) => state.meetingsReducer)
+  const state = useAppSelector(({ meetingsReducer }) => meetingsReducer)
   const today = createDay(now)
-  // What is known of a day stays on the screen while it is asked for again.
-  const read = (key: string) => meetings[key] ?? UNKNOWN_DAY
+  const read = (key: string) => readDay(state, key)
   const selected = read(day)
   const entries = selectMeetings(dayToDate(day), read, day === today ? now : undefined)
   const { list, target, letGo } = useDayAtTop(day, entries)
@@ -60,19 +57,16 @@ export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProp
   useEffect(() => {
     const isToday = day === createDay(new Date(minute))
     selectMeetings(dayToDate(day), fetchMeetings, isToday ? new Date(minute) : undefined)
-  }, [day, lastUpdate, minute])
+  }, [day, state.lastUpdate, minute])
   useEffect(() => {
     if (selected.error) log.error('[CalendarPage] Error fetching meetings:', `Failed to fetch meetings for ${day}: ${selected.error}`)
   }, [day, selected.error])
 
-  if (selected.status === 'failed' || entries.length === 0) {
+  if (entries.every(({ status, meetings }) => status !== 'loading' && meetings.length === 0)) {
+    const hasFailed = daysAround(dayToDate(day)).some((key) => read(key).status === 'failed')
     return (
       <section className={styles.empty} aria-label={label}>
-        {selected.status === 'failed' ? (
-          <ErrorCalendarCard isSingle />
-        ) : (
-          <StatusCard scene="calm" text={t('CALENDAR.NO_UPCOMING')} isSingle />
-        )}
+        {hasFailed ? <ErrorCalendarCard isSingle /> : <StatusCard scene="calm" text={t('CALENDAR.NO_UPCOMING')} isSingle />}
       </section>
     )
   }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { retryMeetings } from '#shared/meetings/meetings'
 import { selectNetworkMode } from '#shared/store/selectors'
 import { useAnalytics } from '../../analytics'
 import { desktopBridge } from '../../bridge'
@@ -30,7 +31,7 @@ export function ErrorCalendarCard(size: StatusCardSize) {
   const { t } = useTranslation()
   return (
     <StatusCard scene="disconnected" text={t('DASHBOARD.CALENDAR_CARD.SYNC_CALENDAR_FAILED')} {...size}>
-      <Button onClick={() => desktopBridge.connectCalendar()}>{t('DFU.TRY_AGAIN')}</Button>
+      <Button onClick={retryMeetings}>{t('DFU.TRY_AGAIN')}</Button>
     </StatusCard>
   )
 }

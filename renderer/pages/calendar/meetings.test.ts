@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { createDay } from '#shared/meetings/days'
 import type { MeetingDayRecord, MeetingRecord } from '#shared/slices/meetings'
+import { weeksAround } from './Calendar'
 import { countdownTo } from './countdown'
 import { groupMeetingsByOverlap } from './overlap'
 import { findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
@@ -44,6 +46,20 @@ test('the present meeting is preferred to the next, and all-day ones are never p
   expect(find('day', '13:00-14:00', '11:00-12:30')).toBe('11:00-12:30')
   expect(find('day', '09:00-10:00', '13:00-14:00')).toBe('13:00-14:00')
   expect(find('day', '09:00-10:00')).toBeUndefined()
+})
+
+test('a month has all its weeks where summer time begins at midnight', () => {
+  vi.stubEnv('TZ', 'America/Havana')
+  const weeks = weeksAround(new Date('2024-03-15T00:00:00'))
+  vi.unstubAllEnvs()
+  expect(weeks.map(([sunday]) => createDay(sunday!))).toEqual([
+    '2024-02-25',
+    '2024-03-03',
+    '2024-03-10',
+    '2024-03-17',
+    '2024-03-24',
+    '2024-03-31',
+  ])
 })
 
 const known = (...times: string[]): MeetingDayRecord => ({

@@ -30,11 +30,16 @@ function gatherMeetings(date: Date, step: 1 | -1, limit: number, read: ReadDay):
   return entries
 }
 
+/** Every day that may be shown beside the date's own, which is the one in the middle. */
+export const daysAround = (date: Date): string[] =>
+  Array.from({ length: 2 * CALENDAR_MAX_ADJACENT_DAYS + 1 }, (_, index) => createDay(addDays(date, index - CALENDAR_MAX_ADJACENT_DAYS)))
+
 /** The chosen day's meetings and some before and after them. On the present day those that are over count as before. */
 export function selectMeetings(date: Date, read: ReadDay, now?: Date): DayEntry[] {
   const day = createDay(date)
-  const selected = toEntry(day, read(day))
-  if (selected.status !== 'succeeded') return [selected]
+  const record = read(day)
+  const selected = toEntry(day, record)
+  if (record.status === 'loading' || !record.data) return [selected]
   const over = now ? selected.meetings.filter((meeting) => meetingEnd(meeting) < now).length : 0
   return [
     ...gatherMeetings(date, -1, CALENDAR_MAX_ADJACENT_MEETINGS - over, read).reverse(),

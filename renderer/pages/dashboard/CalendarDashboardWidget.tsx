@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
 import { formatWeekdayMonthDay } from '#shared/i18n/dates'
 import { createDay, isSameDay } from '#shared/meetings/days'
-import { groupMeetingsByDay, meetingStart } from '#shared/meetings/times'
+import { groupMeetingsByDay } from '#shared/meetings/times'
 import { dismissMeeting, type MeetingRecord } from '#shared/slices/meetings'
 import { Button, IconButton } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
@@ -50,17 +50,17 @@ function Meetings({ meetings, isCompact }: { meetings: MeetingRecord[]; isCompac
   const { t, i18n } = useTranslation()
   const dispatch = useAppDispatch()
   const navigate = useNavigate()
-  const open = (meeting: MeetingRecord) => {
-    const state: CalendarPageState = { selectedMeetingId: meeting.id, selectedDay: createDay(meetingStart(meeting)) }
+  const open = (meeting: MeetingRecord, date: Date) => {
+    const state: CalendarPageState = { selectedMeetingId: meeting.id, selectedDay: createDay(date) }
     void navigate('/main/calendar', { state })
   }
   // The keys are places, so that the focus stays when the next meeting takes that of a dismissed one.
-  return groupMeetingsByDay(meetings).map(({ date, meetings: ofDay }, dayIndex) => (
+  return groupMeetingsByDay(meetings, new Date()).map(({ date, meetings: ofDay }, dayIndex) => (
     <div key={dayIndex} className={styles.day}>
       {!isCompact && !isSameDay(date, new Date()) && <h3>{formatWeekdayMonthDay(date, i18n.language)}</h3>}
       {ofDay.map((meeting, index) => (
         <div key={index} className={styles.meeting}>
-          <MeetingCard meeting={meeting} showLocation showDate={isCompact} onClick={() => open(meeting)} />
+          <MeetingCard meeting={meeting} showLocation showDate={isCompact} onClick={() => open(meeting, date)} />
           {meeting === meetings[0] && (
             <IconButton label={t('BUTTONS.CLOSE')} className={styles.dismiss} onClick={() => dispatch(dismissMeeting(meeting.id))}>
               <SvgClose size={16} />
