@@ -62,6 +62,26 @@ const commands: Record<string, Command> = {
     usage: 'earbud DEVICE Left|Right on|off',
     run: (service, [device = '', side, state]) => service.earbud(device, side as 'Left' | 'Right', on(state)),
   },
+  surroundings: {
+    usage: 'surroundings                  networks and servers around, with their passwords',
+    run: ({ surroundings }) => surroundings.toString(),
+  },
+  cable: {
+    usage: 'cable DEVICE on|off           the network cable of a room device',
+    run: (service, [device = '', state]) => service.cable(device, on(state)),
+  },
+  wifi: {
+    usage: 'wifi NETWORK on|off [PASSPHRASE]  a new name puts up another network, open without a passphrase',
+    run: (service, [ssid = '', state, passphrase]) => service.wifi(ssid, { off: !on(state), ...(passphrase && { passphrase }) }),
+  },
+  server: {
+    usage: 'server HOST on|off            whether it answers',
+    run: (service, [host = '', state]) => service.server(host, on(state)),
+  },
+  guard: {
+    usage: 'guard on|off                  lets only those into the wired network who sign in (802.1X)',
+    run: (service, [state]) => service.guard(on(state)),
+  },
   set: {
     usage: 'set DEVICE SETTING VALUE',
     run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)),

@@ -14,7 +14,18 @@ export interface DeviceDescription {
   offer?: Partial<FirmwareOffer>
   /** Guards the administration of a room device. */
   adminPassword?: string
+  /** What it left the factory with, if that was another. */
+  factoryPassword?: string
+  /** Whether a network cable is plugged in. */
+  cable?: boolean
+  /** Lists name their fields "issueTo" instead of "issue_to". */
+  camelCase?: boolean
 }
+
+const toCamelCase = (name: string): string => name.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase())
+const toSnakeCase = (name: string): string => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)
+const respell = (entry: object, spelling: (name: string) => string): object =>
+  Object.fromEntries(Object.entries(entry).map(([name, value]) => [spelling(name), value]))
 
 /** What clients haven't heard of yet. */
 export interface Changes {
@@ -31,8 +42,11 @@ export class Device {
   inCall = false
   adminPassword?: string
   readonly factoryPassword?: string
+  cable: boolean
+  private readonly camelCase: boolean
 
-  constructor({ record, settings, images = productImages.one(record.deviceId), offer, adminPassword }: DeviceDescription) {
+  constructor(description: DeviceDescription) {
+    const { record, settings, images = productImages.one(record.deviceId), offer, adminPassword } = description
     this.record = {
       originalProductName: record.productName,
       attached: true,
@@ -58,7 +72,10 @@ export class Device {
       statuses: ['AvailableFirmwareVersionEqual'],
       ...offer,
     }
-    this.adminPassword = this.factoryPassword = adminPassword
+    this.adminPassword = adminPassword
+    this.factoryPassword = description.factoryPassword ?? adminPassword
+    this.cable = description.cable ?? false
+    this.camelCase = description.camelCase ?? false
   }
 
   get id(): string {
@@ -83,6 +100,25 @@ export class Device {
   /** Gives settings or members new values, without asking whether the user may. */
   know(values: Record<string, Setting['value']>): void {
     for (const [name, value] of Object.entries(values)) this.setting(name).value = value
+  }
+
+  /** The same for what not every device has. */
+  note(values: Record<string, Setting['value']>): void {
+    this.know(Object.fromEntries(Object.entries(values).filter(([name]) => this.find(name))))
+  }
+
+  /** Empties every member of a compound setting. */
+  forget(name: string): void {
+    for (const member of this.setting(name).members ?? []) member.value = member.defaultValue
+  }
+
+  /** The entries of a list, however this device spells their fields. */
+  readList<Entry>(name: string): Entry[] {
+    return (this.setting(name).value as object[]).map((entry) => respell(entry, toCamelCase) as Entry)
+  }
+
+  writeList(name: string, entries: object[]): void {
+    this.setting(name).value = entries.map((entry) => respell(entry, this.camelCase ? toCamelCase : toSnakeCase))
   }
 
   /** The setting that is reported when a setting or member of that name is asked for. */

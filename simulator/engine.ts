@@ -2,11 +2,13 @@ import { type AddressInfo, createServer, type Server } from 'node:net'
 import type { Incoming, IncomingMessage, OutgoingMessage, SoftphoneEntry, TenantInvitation } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { answer } from './answers'
+import { settle, start } from './behaviour/start'
 import type { Changes, Device } from './device'
 import { Journal } from './journal'
 import { Client, type KeyPair } from './link/client'
 import { announce, type Folders, withdraw } from './link/files'
 import type { SettingValue } from './settings/setting'
+import { Surroundings } from './surroundings'
 
 /** How a device answers who reads a setting, when it isn't to answer as usual. */
 export type ReadPlan = 'missing' | { lateMs: number } | { refused: string }
@@ -56,6 +58,7 @@ export class Engine {
   readonly firmwareOutcomes = new Map<string, FirmwareOutcome>()
   /** Controls that move until they are stopped, or until a connection ends. */
   readonly movements = new Map<string, () => void>()
+  readonly surroundings = new Surroundings()
   callInProgress = false
   policy: Incoming<'UpdateAppSettings'>['settings'] = {}
   invitations: TenantInvitation[] = []
@@ -77,6 +80,7 @@ export class Engine {
   constructor(private readonly options: EngineOptions) {
     this.devices = options.devices
     if (options.encryption) this.keys = cryptoHelpers.rsa.generateKeyPair()
+    for (const device of this.devices) settle(this, device)
   }
 
   get port(): number {
@@ -196,6 +200,7 @@ export class Engine {
     await this.wait(awayMs)
     this.restarting.delete(device)
     back()
+    start(this, device)
     this.attach(device)
   }
 }

@@ -1,10 +1,15 @@
 import type { Incoming, IncomingMessage, TenantInvitation } from '#shared/ocs/messages'
+import { callServers } from './behaviour/servers'
+import { settle } from './behaviour/start'
+import { losesNetwork } from './behaviour/wifi'
+import { negotiate } from './behaviour/wired'
 import { cast, type CastName } from './cast'
 import type { Device } from './device'
 import type { Engine, FirmwareOutcome, ReadPlan, ReplyPlan } from './engine'
 import type { Journal } from './journal'
 import { take } from './settings/library'
 import type { SettingValue } from './settings/setting'
+import type { Surroundings, WifiNetwork } from './surroundings'
 
 /** What a test or a command line can make the simulated world do. Devices are named by id, product name or type. */
 export interface Steering {
@@ -24,6 +29,16 @@ export interface Steering {
   earbud(device: string, side: 'Left' | 'Right', online: boolean): void
   /** Plugs an external microphone into a room device, or out of it. */
   microphone(device: string, connected: boolean): void
+  /** The networks and servers around, with their passwords. */
+  readonly surroundings: Surroundings
+  /** Plugs a network cable into a room device, or out of it. */
+  cable(device: string, connected: boolean): void
+  /** Puts up a Wi-Fi network, changes it, or takes it away (`{ off: true }`). */
+  wifi(ssid: string, network: Partial<WifiNetwork>): void
+  /** Lets a server answer or not. Servers that nobody named don't exist. */
+  server(host: string, answers: boolean): void
+  /** Whether the wired network is only for those who sign in. */
+  guard(on: boolean): void
   /** Changes a setting as the device itself would, by a button on it or another client. */
   setting(device: string, name: string, value: SettingValue): void
   call(inProgress: boolean): void
@@ -62,6 +77,7 @@ const chargeState = (level: number): string =>
   level === 0 ? 'Flat' : level <= 10 ? 'Critical' : level <= 20 ? 'Low' : level < 100 ? 'Medium' : 'Full'
 
 export function steer(engine: Engine): Steering {
+  const { surroundings } = engine
   const device = (name: string): Device => find(engine, name)
   const battery = (of: Device, side?: 'Left' | 'Right') => {
     const names = side ? [`${side} Earbud Battery Info`] : ['Singular Battery Info', 'Battery Info', 'Left Earbud Battery Info']
@@ -80,6 +96,7 @@ export function steer(engine: Engine): Steering {
     add: (name) => {
       const added = cast[name]()
       if (engine.device(added.id)) return
+      settle(engine, added)
       engine.devices.push(added)
       engine.send({ type: 'DeviceAttached', device: added.record })
     },
@@ -123,6 +140,26 @@ export function steer(engine: Engine): Steering {
             : [],
         }),
       ),
+    surroundings,
+    cable: (name, connected) => {
+      device(name).cable = connected
+      negotiate(engine, device(name))
+    },
+    wifi: (ssid, network) => {
+      const known = surroundings.wifi.filter((one) => one.ssid === ssid)
+      for (const one of known) Object.assign(one, network)
+      if (known.length === 0)
+        surroundings.wifi.push({ ssid, encryption: network.passphrase ? 'WPA2-PSK' : '[ESS]', signal: 60, ...network })
+      for (const one of engine.devices) losesNetwork(engine, one)
+    },
+    server: (host, answers) => {
+      surroundings.servers.set(host, answers)
+      for (const one of engine.devices) callServers(engine, one)
+    },
+    guard: (on) => {
+      surroundings.guarded = on
+      for (const one of engine.devices) negotiate(engine, one)
+    },
     setting: (name, setting, value) =>
       engine.change(device(name), () => device(name).know({ [setting]: value }), device(name).reported(setting)?.name),
     call: (inProgress) => {

@@ -5,6 +5,7 @@ import { update } from './firmware'
 import type { Rule } from './writes'
 
 const rename: Rule = ({ device, value, keep }) => {
+  if (String(value).length > 30) throw new Refused('A name has 30 characters at most')
   keep()
   device.record.productName = String(value) || device.record.originalProductName || device.record.productName
 }

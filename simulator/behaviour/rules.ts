@@ -1,10 +1,15 @@
 import { administrationRules } from './administration'
 import { cameraRules } from './camera'
+import { certificateRules } from './certificates'
+import { configurationRules } from './configuration'
 import { identityRules } from './identity'
 import { monitorRules } from './monitor'
-import { networkRules } from './network'
 import { powerRules } from './power'
+import { proxyRules } from './proxy'
+import { serverRules } from './servers'
 import { soundRules } from './sound'
+import { wifiRules } from './wifi'
+import { wiredRules } from './wired'
 import type { Rule } from './writes'
 
 /** By setting name; a setting without a rule keeps what is written to it. */
@@ -14,6 +19,11 @@ export const rules: Record<string, Rule | undefined> = {
   ...soundRules,
   ...cameraRules,
   ...monitorRules,
-  ...networkRules,
+  ...wiredRules,
+  ...wifiRules,
+  ...proxyRules,
+  ...serverRules,
   ...administrationRules,
+  ...certificateRules,
+  ...configurationRules,
 }

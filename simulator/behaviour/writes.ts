@@ -3,6 +3,7 @@ import type { Device } from '../device'
 import type { Engine } from '../engine'
 import type { Setting } from '../settings/setting'
 import { Refused, store } from '../settings/write'
+import { describeConfiguration } from './configuration'
 import { rules } from './rules'
 
 /** One write that a client asks for, as the rule of its setting sees it. */
@@ -38,6 +39,8 @@ function perform(engine: Engine, device: Device, { name, value, autoMode, value_
   if (target.disabled && target.statuses?.length) throw new Refused(`"${name}" is locked`)
   for (const member of value_compound ?? []) checkMember(target, member)
   const members = new Map((value_compound ?? []).map((member) => [member.name, member.value]))
+  const action = target.members?.find((member) => member.writeOnly && member.name.endsWith(' Action'))
+  if (action && !members.get(action.name)) throw new Refused(`"${name}" came without "${action.name}"`)
   const keep = (): void => {
     for (const member of target.members ?? []) keepValue(member, members.get(member.name))
     keepValue(target, value)
@@ -59,6 +62,7 @@ export function writeSetting(engine: Engine, message: Outgoing<'SetDeviceSetting
     const restore = device.remember()
     try {
       perform(engine, device, wanted)
+      describeConfiguration(device)
       answer()
     } catch (error) {
       // A device survives what it doesn't understand, and takes no half of a write.

@@ -1,14 +1,16 @@
 import { Device } from '../device'
 import { allSettingNames, take } from '../settings/library'
-import { camera, videoBar } from './cameras'
+import { camera } from './cameras'
 import { dock, managedDock, monitor } from './desk'
 import { base, chargeCase, deskPhone, dongle, earbuds, formerHeadset, headset, speaker, stuckHeadset } from './headsets'
+import { newBar, usedBar, videoBar } from './rooms'
 
 /** No product: it has every setting there is, so that the settings page can be seen whole, without a password before it. */
 const catalogue = (): Device =>
   new Device({
     record: { deviceId: 'catalogue', productName: 'Catalogue', deviceType: 'Unknown', pid: 'ffff' },
     images: JSON.stringify([{ url: 'no-device-image' }]),
+    cable: true,
     settings: take(allSettingNames.filter((name) => name !== 'Login Password' && name !== 'Product Images')),
   })
 
@@ -21,6 +23,8 @@ export const cast = {
   dongle,
   camera,
   videoBar,
+  newBar,
+  usedBar,
   monitor,
   dock,
   managedDock,

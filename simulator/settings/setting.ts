@@ -1,4 +1,5 @@
 import type { CompoundMember, CompoundMemberMeta, DeviceSettingMeta, DeviceSettingRecord } from '#shared/ocs/messages'
+import type { Format } from './formats'
 
 export type SettingValue = string | number | boolean | unknown[]
 export type SettingType = 'bool' | 'int' | 'enum' | 'string' | 'struct_array' | 'compound'
@@ -14,6 +15,7 @@ export interface SettingOptions {
   quiet?: boolean
   /** How long the device is busy with a write before it answers. */
   takesMs?: number
+  format?: Format
   /** Present for settings that can regulate themselves; tells whether they do now. */
   autoMode?: boolean
   statuses?: string[]
@@ -41,6 +43,8 @@ const setting = (name: string, type: SettingType, value: SettingValue | null, op
 export const toggle = (name: string, value: boolean, options?: SettingOptions) => setting(name, 'bool', value, options)
 
 export const text = (name: string, value = '', options?: SettingOptions) => setting(name, 'string', value, options)
+
+export const address = (name: string, options?: SettingOptions) => text(name, '', { format: 'address', ...options })
 
 export const choice = (name: string, possibleValues: string[], value: string, options?: SettingOptions) =>
   setting(name, 'enum', value, { possibleValues, ...options })

@@ -1,3 +1,4 @@
+import { formats } from './formats'
 import type { Setting, SettingValue } from './setting'
 
 /** Thrown by whatever keeps a device from taking a value; the text goes back to the client. */
@@ -16,6 +17,9 @@ function coerce(setting: Setting, value: unknown): SettingValue {
       break
     }
     case 'enum':
+      if (typeof value === 'boolean' && setting.possibleValues?.includes('1')) return value ? '1' : '0'
+      if (typeof value === 'string' || typeof value === 'number') return String(value)
+      break
     case 'string':
       if (typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean') return String(value)
       break
@@ -28,12 +32,13 @@ function coerce(setting: Setting, value: unknown): SettingValue {
 /** Gives a setting its new value, or refuses what the device could not hold. */
 export function store(setting: Setting, raw: unknown): void {
   const value = coerce(setting, raw)
-  const { range, possibleValues } = setting
+  const { range, possibleValues, format } = setting
   if (range && ((value as number) < range.min || (value as number) > range.max)) {
     throw new Refused(`"${setting.name}" must be between ${range.min} and ${range.max}`)
   }
   if (possibleValues && !possibleValues.includes(value as string)) {
     throw new Refused(`"${setting.name}" has no such choice`)
   }
+  if (format && value !== '' && !formats[format].fits(String(value))) throw new Refused(`"${setting.name}" is not ${formats[format].is}`)
   setting.value = value
 }

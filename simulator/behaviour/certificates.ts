@@ -1,0 +1,97 @@
+import { randomBytes, X509Certificate } from 'node:crypto'
+import { PassThrough } from 'node:stream'
+import { createSecureContext, TLSSocket } from 'node:tls'
+import type { Device } from '../device'
+import { Refused } from '../settings/write'
+import type { Rule } from './writes'
+
+export interface Certificate {
+  id: string
+  issueTo: string
+  issuer: string
+  validDate: string
+  type: 'CA' | 'Certificate'
+  usage: string
+  detail: string
+}
+
+/** What a certificate can be installed for, and whether it may come in a PFX file. */
+const usages: Record<string, { ofAuthority: boolean; pfx: boolean }> = {
+  ProvisionClient: { ofAuthority: false, pfx: true },
+  ProvisionServerCa: { ofAuthority: true, pfx: false },
+  WifiClientCert: { ofAuthority: false, pfx: true },
+  WifiCaCert: { ofAuthority: true, pfx: false },
+}
+
+export const certificatesOf = (device: Device): Certificate[] => device.readList('Cert Info Info')
+
+export function removeCertificates(device: Device, gone: Certificate[]): void {
+  const ids = gone.map(({ id }) => id)
+  device.writeList(
+    'Cert Info Info',
+    certificatesOf(device).filter(({ id }) => !ids.includes(id)),
+  )
+}
+
+export const addCertificate = (device: Device, certificate: Omit<Certificate, 'id'>): void =>
+  device.writeList('Cert Info Info', [...certificatesOf(device), { id: randomBytes(4).toString('hex'), ...certificate }])
+
+function openPfx(pfx: Buffer, passphrase: string): X509Certificate | undefined {
+  const secureContext = createSecureContext({ pfx, passphrase })
+  // Nothing else in Node shows what is in such a file.
+  return new TLSSocket(new PassThrough(), { secureContext }).getX509Certificate()
+}
+
+function open(bytes: Buffer, password: string): X509Certificate {
+  try {
+    return new X509Certificate(bytes)
+  } catch {
+    // No plain certificate, then.
+  }
+  try {
+    const certificate = openPfx(bytes, password)
+    if (certificate) return certificate
+  } catch (error) {
+    if ((error as Error).message.includes('mac verify')) throw new Refused('PFX Password incorrect')
+  }
+  throw new Refused('The file holds no certificate')
+}
+
+const commonName = (subject: string): string => /CN=(.*)/.exec(subject)?.[1] ?? subject
+
+const install: Rule = ({ device, members }) => {
+  const said = (name: string): string => String(members.get(name) ?? '')
+  const usage = said('CertificateType')
+  const wanted = usages[usage]
+  if (!wanted) throw new Refused(`There are no certificates for "${usage}"`)
+  const bytes = Buffer.from(said('CertificateBytes'), 'base64')
+  const certificate = open(bytes, said('CertificatePassword'))
+  const isPfx = !bytes.includes('-----BEGIN') && !bytes.equals(certificate.raw)
+  if (isPfx && !wanted.pfx) throw new Refused(`"${usage}" takes no PFX file`)
+  if (certificate.ca !== wanted.ofAuthority)
+    throw new Refused(wanted.ofAuthority ? 'The certificate is not of an authority' : 'The certificate is of an authority, not of a device')
+  addCertificate(device, {
+    issueTo: commonName(certificate.subject),
+    issuer: commonName(certificate.issuer),
+    validDate: new Date(certificate.validTo).toISOString().slice(0, 10),
+    type: wanted.ofAuthority ? 'CA' : 'Certificate',
+    usage,
+    detail: `Subject: ${certificate.subject}\nIssuer: ${certificate.issuer}\nSerial number: ${certificate.serialNumber}\nValid until: ${certificate.validTo}`,
+  })
+}
+
+/** Deletes what the written value names. */
+const remove =
+  (isMeant: (certificate: Certificate, value: unknown) => boolean): Rule =>
+  ({ device, value }) => {
+    const meant = certificatesOf(device).filter((certificate) => isMeant(certificate, value))
+    if (meant.length === 0) throw new Refused('There is no such certificate')
+    removeCertificates(device, meant)
+  }
+
+export const certificateRules: Record<string, Rule> = {
+  'Install Cert': install,
+  'Cert Delete Name': remove(({ id }, value) => id === value),
+  'CA Delete Name': remove(({ type, issueTo }, value) => type === 'CA' && issueTo === value),
+  'CA Delete CA Type': remove(({ type }, value) => type === 'CA' && type === value),
+}

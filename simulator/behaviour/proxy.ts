@@ -1,0 +1,40 @@
+import type { Device } from '../device'
+import type { Engine } from '../engine'
+import { Refused } from '../settings/write'
+import { isOnline } from './addresses'
+import type { Rule } from './writes'
+
+/** Devices whose proxy is in use. What was written since their last start isn't yet. */
+const inUse = new WeakSet<Device>()
+
+export const usesProxy = (device: Device): boolean => inUse.has(device)
+
+const valueOf = (device: Device, name: string): string => String(device.setting(`LAN Web Proxy ${name}`).value ?? '')
+
+/** Uses what was written, and looks for the file that says which proxy is for what. */
+export function startProxy(engine: Engine, device: Device): void {
+  if (!device.find('LAN Web Proxy')) return
+  const isEnabled = valueOf(device, 'Action') === 'enable'
+  if (isEnabled) inUse.add(device)
+  else inUse.delete(device)
+  const config = valueOf(device, 'Config')
+  const isAutomatic = isEnabled && config !== 'none'
+  device.note({ 'LAN Web Proxy PAC Status': isAutomatic ? 'InProgress' : 'Unknown' })
+  if (!isAutomatic) return
+  engine.later(5000, () => {
+    const address = config === 'wpad' ? 'wpad.northwind.example' : valueOf(device, 'PAC URL')
+    const found = isOnline(device) && engine.surroundings.answers(address)
+    device.note({ 'LAN Web Proxy PAC Status': found ? 'Success' : config === 'wpad' ? 'WpadFailed' : 'DownloadFailed' })
+  })
+}
+
+export const proxyRules: Record<string, Rule> = {
+  'LAN Web Proxy': ({ device, members, keep }) => {
+    keep()
+    if (members.get('LAN Web Proxy Action') !== 'enable') return
+    const config = valueOf(device, 'Config')
+    if (config === 'none' && !(valueOf(device, 'Address') && valueOf(device, 'Port')))
+      throw new Refused('A proxy needs an address and a port')
+    if (config === 'auto' && !valueOf(device, 'PAC URL')) throw new Refused('Automatic configuration needs the address of its file')
+  },
+}

@@ -1,0 +1,98 @@
+import type { Device } from '../device'
+import type { Engine } from '../engine'
+import { Refused } from '../settings/write'
+import { isOnline } from './addresses'
+import { addCertificate, certificatesOf, removeCertificates } from './certificates'
+import type { Rule } from './writes'
+
+const textOf = (device: Device, name: string): string => String(device.setting(name).value ?? '')
+const modeOf = (device: Device): string => textOf(device, 'Provision Server Mode').toLowerCase()
+
+const reaches = ({ surroundings }: Engine, device: Device, address: string): boolean => isOnline(device) && surroundings.answers(address)
+
+const ownServer = 'https://provisioning.northwind.example'
+
+function provision(engine: Engine, device: Device): void {
+  const mode = modeOf(device)
+  if (mode === 'disable')
+    return device.note({ 'Device Info Provision Status': 'DISABLED', 'Device Info Provision Server Info Server Url': '://' })
+  device.note({ 'Device Info Provision Status': 'IN_PROGRESS' })
+  engine.later(3000, () => {
+    if (modeOf(device) !== mode) return
+    const server = (mode === 'manual' && textOf(device, 'Provision Server URL')) || ownServer
+    const reached = reaches(engine, device, server)
+    const { user, password } = engine.surroundings.account
+    const isKnown =
+      mode !== 'manual' ||
+      (textOf(device, 'Provision Server Username') === user && textOf(device, 'Provision Server Password') === password)
+    device.note({
+      'Device Info Provision Status': !reached ? 'UNREACHABLE' : isKnown ? 'SUCCESS' : 'FAILURE',
+      'Device Info Provision Server Info Server Url': reached ? server : '://',
+    })
+  })
+}
+
+function log(engine: Engine, device: Device): void {
+  const enabled = device.setting('Remote Logging Enable').value === true
+  device.know({ 'Remote Logging Status': enabled ? 'unknown' : 'disabled' })
+  if (!enabled) return
+  engine.later(1500, () => {
+    if (device.setting('Remote Logging Enable').value !== true) return
+    const answers = reaches(engine, device, textOf(device, 'Remote Logging Address'))
+    device.know({ 'Remote Logging Status': answers ? 'registered' : 'unreachable' })
+  })
+}
+
+/** Whenever a device comes into a network or a server comes or goes. */
+export function callServers(engine: Engine, device: Device): void {
+  if (device.find('Provision Server')) provision(engine, device)
+  if (device.find('Remote Logging')) log(engine, device)
+}
+
+function enrol(engine: Engine, device: Device): void {
+  device.know({ 'SCEP Status': 'Enrolling' })
+  engine.later(4000, () => {
+    if (device.setting('SCEP Enabled').value !== true) return
+    if (!reaches(engine, device, textOf(device, 'SCEP Server URL'))) return device.know({ 'SCEP Status': 'Server unreachable' })
+    const { authority, challenge } = engine.surroundings
+    if (textOf(device, 'SCEP Challenge Password') !== challenge) return device.know({ 'SCEP Status': 'Challenge refused' })
+    const issueTo = textOf(device, 'SCEP Common Name')
+    const former = certificatesOf(device).filter((one) => one.issueTo === issueTo && one.issuer === authority)
+    removeCertificates(device, former)
+    addCertificate(device, {
+      issueTo,
+      issuer: authority,
+      validDate: new Date(Date.now() + 365 * 24 * 3600_000).toISOString().slice(0, 10),
+      type: 'Certificate',
+      usage: 'WifiClientCert',
+      detail: `Subject: CN=${issueTo}\nIssuer: CN=${authority}\nEnrolled by itself`,
+    })
+    device.know({ 'SCEP Status': 'Enrolled' })
+  })
+}
+
+export const serverRules: Record<string, Rule> = {
+  'Provision Server': ({ engine, device, keep }) => {
+    keep()
+    if (modeOf(device) === 'manual' && textOf(device, 'Provision Server Type') !== 'cloud' && !textOf(device, 'Provision Server URL'))
+      throw new Refused('Manual provisioning needs the address of a server')
+    provision(engine, device)
+  },
+  'Remote Logging': ({ engine, device, keep }) => {
+    keep()
+    if (device.setting('Remote Logging Enable').value === true && !textOf(device, 'Remote Logging Address'))
+      throw new Refused('Remote logging needs the address of a server')
+    log(engine, device)
+  },
+  SCEP: ({ engine, device, members, keep }) => {
+    keep()
+    // A renewal goes by days or by a percentage; the other one is 0.
+    if (members.get('SCEP Renewal Percentage')) device.know({ 'SCEP Renewal Days': 0 })
+    else if (members.get('SCEP Renewal Days')) device.know({ 'SCEP Renewal Percentage': 0 })
+    if (device.setting('SCEP Enabled').value !== true) return device.know({ 'SCEP Status': 'Not enrolled' })
+    // Switched on before anything is filled in, it has nobody to ask.
+    if (!textOf(device, 'SCEP Server URL')) return
+    if (!textOf(device, 'SCEP Common Name')) throw new Refused('A certificate needs a common name')
+    enrol(engine, device)
+  },
+}

@@ -1,0 +1,23 @@
+import type { Device } from '../device'
+import type { Engine } from '../engine'
+import { noticeSetup } from './administration'
+import { describeConfiguration, startConfiguration } from './configuration'
+import { startProxy } from './proxy'
+import { reconnect } from './wifi'
+import { negotiate, settleLink } from './wired'
+
+/** Takes a device that has been running for long into its surroundings. */
+export function settle(engine: Engine, device: Device): void {
+  describeConfiguration(device)
+  settleLink(engine, device)
+}
+
+/** What a device does when it comes on: use what waited for that, and look for its networks. */
+export function start(engine: Engine, device: Device): void {
+  startConfiguration(device)
+  describeConfiguration(device)
+  startProxy(engine, device)
+  negotiate(engine, device)
+  reconnect(engine, device)
+  noticeSetup(engine, device)
+}

@@ -1,0 +1,106 @@
+import type { Device } from '../device'
+import type { Engine } from '../engine'
+import type { SettingValue } from '../settings/setting'
+import { Refused } from '../settings/write'
+import type { Surroundings } from '../surroundings'
+import { nowhere, tellMainAddress } from './addresses'
+import { usesProxy } from './proxy'
+import { callServers } from './servers'
+import { chosenCertificate, letsIn } from './sign-in'
+import type { Rule } from './writes'
+
+const leased = { address: '10.20.8.52', mask: '255.255.252.0', gateway: '10.20.8.1', dns: '10.20.0.10' }
+
+const textOf = (device: Device, name: string): string => String(device.setting(name).value ?? '')
+
+/** Devices call it 1, "1" or true. */
+export const isOn = (value: unknown): boolean => ['1', 'true'].includes(String(value))
+
+const toNumber = (address: string): number => address.split('.').reduce((number, part) => number * 256 + Number(part), 0)
+
+/** Refuses what would take the device off its network. */
+export function checkAddress(address: string, mask: string, gateway: string): void {
+  const [host, size, way] = [toNumber(address), 2 ** 32 - toNumber(mask), toNumber(gateway)]
+  if (!address || address.startsWith('0.') || address.startsWith('127.') || host >= toNumber('224.0.0.0'))
+    throw new Refused(`No device can have the address "${address}"`)
+  if (!mask || !Number.isInteger(Math.log2(size)) || size < 4) throw new Refused(`"${mask}" is no subnet mask`)
+  if (host % size === 0 || host % size === size - 1) throw new Refused(`"${address}" is the address of a network, not of a device`)
+  if (!gateway || Math.floor(host / size) !== Math.floor(way / size) || host === way)
+    throw new Refused(`The gateway "${gateway}" can't be reached from "${address}"`)
+}
+
+const signInOf = (device: Device) => ({
+  method: textOf(device, 'LAN 8021x Connect Param EAP Method'),
+  identity: textOf(device, 'LAN 8021x Connect Param Identity'),
+  password: textOf(device, 'LAN 8021x Connect Param Password'),
+  client: chosenCertificate(device, textOf(device, 'LAN 8021x Connect Param Client Cert')),
+  authority: chosenCertificate(device, textOf(device, 'LAN 8021x Connect Param CA Cert')),
+})
+
+const signsIn = (device: Device): boolean => device.setting('LAN 8021x Action').value === 'connect'
+
+function isLetIn(surroundings: Surroundings, device: Device): boolean {
+  if (!signsIn(device)) return !surroundings.guarded
+  try {
+    return letsIn(surroundings, signInOf(device))
+  } catch {
+    // A certificate that was deleted since.
+    return false
+  }
+}
+
+function addressesOf(device: Device): typeof leased {
+  if (isOn(device.setting('LAN DHCP').value)) return leased
+  const [address, mask, gateway, dns] = ['IP Address', 'Subnet mask', 'Gateway', 'DNS1'].map((name) => textOf(device, name))
+  return { address, mask, gateway, dns } as typeof leased
+}
+
+/** What a device says of its cable. Without a link it calls everything off, whatever is stored. */
+function linkStatus(device: Device, connected: boolean): Record<string, SettingValue> {
+  const { address, mask, gateway, dns } = connected ? addressesOf(device) : { address: nowhere, mask: nowhere, gateway: nowhere, dns: '' }
+  return {
+    'LAN Connect Status': connected ? 'connected' : device.cable ? 'link_ready' : 'disconnected',
+    'LAN Status IP Address': address,
+    'LAN Connection Info Subnet Mask': mask,
+    'LAN Connection Info Gateway': gateway,
+    'LAN Connection Info DNS1': dns,
+    'LAN Connection Info DHCP enabled': device.cable && isOn(device.setting('LAN DHCP').value),
+    'LAN Connection Info LLDP enabled': device.cable && device.setting('LLDP').value === true,
+    'LAN Connection Info 8021x enabled': device.cable && signsIn(device),
+    'LAN Connection Info Web proxy enabled': device.cable && usesProxy(device),
+  }
+}
+
+/** The link as it is once everything has been negotiated. */
+export function settleLink(engine: Engine, device: Device): void {
+  if (!device.find('LAN Status')) return
+  device.know(linkStatus(device, device.cable && isLetIn(engine.surroundings, device)))
+  tellMainAddress(device)
+  callServers(engine, device)
+}
+
+/** Drops the link and negotiates it anew, as after every change to it. */
+export function negotiate(engine: Engine, device: Device): void {
+  if (!device.find('LAN Status')) return
+  device.know(linkStatus(device, false))
+  tellMainAddress(device)
+  if (device.cable) engine.later(2000, () => settleLink(engine, device))
+}
+
+export const wiredRules: Record<string, Rule> = {
+  LAN: ({ engine, device, keep }) => {
+    keep()
+    const { address, mask, gateway } = addressesOf(device)
+    checkAddress(address, mask, gateway)
+    negotiate(engine, device)
+  },
+  'LAN 8021x': ({ engine, device, members, keep }) => {
+    // A new sign-in has nothing of the one before.
+    device.forget('LAN 8021x')
+    if (members.get('LAN 8021x Action') === 'connect') {
+      keep()
+      signInOf(device)
+    }
+    negotiate(engine, device)
+  },
+}

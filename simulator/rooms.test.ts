@@ -1,0 +1,229 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { talk } from './test-client'
+
+const file = (name: string) => readFile(join(import.meta.dirname, 'files', name))
+const accepted = { status: true }
+const refused = (reason: string) => ({ status: false, errorDesc: expect.stringContaining(reason) as unknown })
+
+test('tells only what was written, and the rest when asked', async () => {
+  const { service, take, write, read, reported } = await talk({ devices: ['videoBar'] })
+  await write('bar', 'Remote Logging', { 'Remote Logging Enable': true, 'Remote Logging Address': '10.20.0.14' })
+  await take('DeviceSetting')
+  await expect.poll(() => service.device('bar').setting('Remote Logging Status').value).toBe('registered')
+  expect(reported()).toEqual([])
+  expect(await read('bar', 'Remote Logging')).toMatchObject({ 'Remote Logging Status': 'registered' })
+  // What another client or the device itself writes is told as well.
+  service.setting('bar', 'General NTP Mode', 'off')
+  expect((await take('DeviceSetting')).setting.name).toBe('General')
+})
+
+const request = { 'CSR Info Provision Common Name': 'Room 4', 'CSR Info Provision Country': 'DK' }
+const fixed = { 'LAN Action': 'connect', 'LAN DHCP': false, 'Subnet mask': '255.255.252.0', Gateway: '10.20.8.1' }
+const change = { 'Old password': PASSWORD_FTC_DEFAULT, 'New password': 'short', weakPassword: false }
+
+test.each([
+  ['LAN', { ...fixed, 'IP Address': '10.20.8.256' }, 'not an IPv4 address'],
+  ['LAN', { ...fixed, 'IP Address': '10.20.8.60', Gateway: '10.9.0.1' }, "can't be reached"],
+  ['LAN', { ...fixed, 'IP Address': '10.20.8.60', 'Subnet mask': '255.0.255.0' }, 'no subnet mask'],
+  ['LAN', { 'LAN DHCP': true }, 'without "LAN Action"'],
+  ['LAN 8021x', { 'LAN 8021x Action': 'connect', 'LAN 8021x Connect Param Client Cert': '__DNV__' }, 'no certificate'],
+  ['CreateCSR', { ...request, 'CSR Info Provision Country': 'Denmark' }, 'two letters'],
+  ['Change password', change, 'too weak'],
+  ['Provision Server', { 'Provision Server Mode': 'Manual', 'Provision Server URL': 'https://a b' }, 'not an address'],
+  ['Remote Logging', { 'Remote Logging Enable': true }, 'needs the address'],
+  ['General', { 'General Disable USB A Ports': true, 'General NTP Mode': 'manual' }, 'no address'],
+  ['LAN Web Proxy', { 'LAN Web Proxy Action': 'enable', 'LAN Web Proxy Config': 'none' }, 'an address and a port'],
+  ['Config File', '<configuration product="Vexo Varnel Huddle"></configuration>', 'another product'],
+])('refuses nonsense for "%s", and takes no half of it: %o', async (name, value, reason) => {
+  const { service, write } = await talk({ devices: ['videoBar'] })
+  const before = structuredClone(service.device('bar').settings)
+  expect(await write('bar', name, value)).toMatchObject(refused(reason))
+  expect(service.device('bar').settings).toEqual(before)
+})
+
+test('has a cable, and calls everything off without one', async () => {
+  const { service, write, read } = await talk({ devices: ['newBar'] })
+  const off = { 'LAN Connect Status': 'disconnected', 'LAN Status IP Address': '0.0.0.0', 'LAN Connection Info DHCP enabled': false }
+  expect(await read('new-bar', 'LAN Status')).toMatchObject(off)
+  service.cable('new-bar', true)
+  await expect
+    .poll(() => read('new-bar', 'LAN Status'))
+    .toMatchObject({ 'LAN Connect Status': 'connected', 'LAN Connection Info DHCP enabled': true })
+
+  expect(await write('new-bar', 'LAN', { ...fixed, 'IP Address': '10.20.8.60' })).toMatchObject(accepted)
+  expect(await read('new-bar', 'LAN Status')).toMatchObject({ 'LAN Connect Status': 'link_ready' })
+  await expect
+    .poll(() => read('new-bar', 'LAN Status'))
+    .toMatchObject({ 'LAN Status IP Address': '10.20.8.60', 'LAN Connection Info Gateway': '10.20.8.1' })
+  service.cable('new-bar', false)
+  expect(await read('new-bar', 'LAN Status')).toMatchObject(off)
+  expect(await read('new-bar', 'LAN')).toMatchObject({ 'IP Address': '10.20.8.60' })
+})
+
+test('installs certificates under their real names, and signs in with them', async () => {
+  const { service, write, read } = await talk({ devices: ['videoBar'] })
+  const install = async (name: string, usage: string, password?: string) =>
+    write('bar', 'Install Cert', {
+      CertificateBytes: (await file(name)).toString('base64'),
+      CertificateType: usage,
+      ...(password && { CertificatePassword: password }),
+    })
+  expect(await install('ROOM.PFX', 'WifiClientCert', 'wrong')).toMatchObject(refused('PFX Password incorrect'))
+  expect(await install('ROOM.PFX', 'WifiCaCert', 'room-4')).toMatchObject(refused('no PFX file'))
+  expect(await install('ROOM.PFX', 'WifiClientCert', 'room-4')).toMatchObject(accepted)
+  expect(await install('northwind-ca.pem', 'ProvisionServerCa')).toMatchObject(accepted)
+  const certificates = (await read('bar', 'Cert Info'))['Cert Info Info'] as { id: string; issue_to: string }[]
+  const [client, authority] = certificates.slice(-2)
+  expect([client?.issue_to, authority?.issue_to]).toEqual(['Room 4', 'Northwind Device CA'])
+
+  service.guard(true)
+  const signIn = {
+    'LAN 8021x Action': 'connect',
+    'LAN 8021x Connect Param EAP Method': 'TLS',
+    'LAN 8021x Connect Param CA Cert': authority!.id,
+  }
+  const status = () => read('bar', 'LAN Status')
+  await write('bar', 'LAN 8021x', { ...signIn, 'LAN 8021x Connect Param Client Cert': certificates[0]!.id })
+  // By the time it has made a signing request it has heard from the network too.
+  await write('bar', 'CreateCSR', request)
+  await expect.poll(() => read('bar', 'CSR File Provision')).not.toEqual({ 'CSR File Provision': '' })
+  expect(await status()).toMatchObject({ 'LAN Connect Status': 'link_ready', 'LAN Connection Info 8021x enabled': true })
+  await write('bar', 'LAN 8021x', { ...signIn, 'LAN 8021x Connect Param Client Cert': client!.id })
+  await expect.poll(status).toMatchObject({ 'LAN Connect Status': 'connected', 'LAN Connection Info 8021x enabled': true })
+  await write('bar', 'LAN 8021x', { 'LAN 8021x Action': 'delete' })
+  expect(await status()).toMatchObject({ 'LAN Connection Info 8021x enabled': false })
+
+  expect(await write('bar', 'Cert Delete Name', client!.id)).toMatchObject(accepted)
+  expect(await write('bar', 'Cert Delete Name', client!.id)).toMatchObject(refused('no such certificate'))
+})
+
+const psk = { 'WiFi Connect Param Security Type': 'PSK' }
+const eap = { 'WiFi Connect Param Security Type': 'EAP', 'WiFi Connect Param Eap Method': 'PEAP', 'WiFi Connect Param Identity': 'room-4' }
+
+test.each([
+  ['Northwind', { ...psk, 'WiFi Connect Param Password': 'open sesame' }, true],
+  ['Northwind', { ...psk, 'WiFi Connect Param Password': 'open barley' }, false],
+  ['Northwind Rooms', { ...psk, 'WiFi Connect Param Password': 'behind the wall' }, true],
+  ['Northwind Guests', { 'WiFi Connect Param Security Type': 'NONE' }, true],
+  ['Northwind Staff', { ...eap, 'WiFi Connect Param Password': 'lantern in room 4' }, true],
+  ['Northwind Staff', { ...eap, 'WiFi Connect Param Password': 'lantern' }, false],
+  ['Nowhere', psk, false],
+])('joins "%s" only with what opens it: %o', async (ssid, members, joins) => {
+  const { service, write, read } = await talk({ devices: ['newBar'] })
+  await write('new-bar', 'WiFi', { 'WiFi Action': 'enable' })
+  await write('new-bar', 'WiFi', {
+    'WiFi Action': 'connect',
+    'WiFi Connect Param SSID': 'Northwind Guests',
+    'WiFi Connect Param Security Type': 'NONE',
+  })
+  const network = async () => (await read('new-bar', 'WiFi Status'))['WiFi Status Connection Info SSID']
+  await expect.poll(network).toBe('Northwind Guests')
+
+  expect(await write('new-bar', 'WiFi', { 'WiFi Action': 'connect', 'WiFi Connect Param SSID': ssid, ...members })).toMatchObject(accepted)
+  expect(await network()).toBe('')
+  // After a failure it goes back to what it knows.
+  await expect.poll(network).toBe(joins ? ssid : 'Northwind Guests')
+  service.wifi('Northwind Guests', { off: true })
+  expect(await network()).toBe(joins && ssid !== 'Northwind Guests' ? ssid : '')
+})
+
+test('finds networks only by a scan, and forgets the one that is meant', async () => {
+  const { write, read } = await talk({ devices: ['videoBar'] })
+  const found = async () =>
+    ((await read('bar', 'WiFi Available SSID Info'))['WiFi Available SSID Info'] as { ssid: string }[]).map(({ ssid }) => ssid)
+  await write('bar', 'WiFi', { 'WiFi Action': 'enable' })
+  expect(await found()).toEqual([])
+  await write('bar', 'WiFi', { 'WiFi Action': 'scan' })
+  await expect.poll(found).toContain('Northwind Staff')
+  expect(await found()).not.toContain('Northwind Rooms')
+
+  await write('bar', 'WiFi', { 'WiFi Action': 'delete', 'WiFi Connect Param SSID': 'Room 1, North' })
+  expect(await read('bar', 'WiFi Saved SSID Info')).toEqual({ 'WiFi Saved SSID Info': '["Room 1","Northwind Garage"]' })
+})
+
+test('is provisioned for the user whom the server knows, and keeps the password', async () => {
+  const { service, write, read } = await talk({ devices: ['videoBar'] })
+  const status = async () => (await read('bar', 'Device Info'))['Device Info Provision Status']
+  const manual = { 'Provision Server Mode': 'Manual', 'Provision Server URL': 'https://provisioning.northwind.example' }
+  await write('bar', 'Provision Server', { ...manual, 'Provision Server Username': 'room-4', 'Provision Server Password': 'wrong' })
+  await expect.poll(status).toBe('FAILURE')
+  await write('bar', 'Provision Server', { ...manual, 'Provision Server Password': 'lantern in room 4' })
+  await expect.poll(status).toBe('SUCCESS')
+  expect(await read('bar', 'Provision Server')).toMatchObject({ 'Provision Server Username': 'room-4', 'Provision Server Password': '' })
+  await write('bar', 'Provision Server', { ...manual, 'Provision Server URL': 'https://nowhere.example' })
+  await expect.poll(status).toBe('UNREACHABLE')
+  await write('bar', 'Provision Server', manual)
+  await expect.poll(status).toBe('SUCCESS')
+  service.server('provisioning.northwind.example', false)
+  await expect.poll(status).toBe('UNREACHABLE')
+})
+
+test('uses a proxy from its next start', async () => {
+  const { write, read } = await talk({ devices: ['videoBar'] })
+  const proxy = {
+    'LAN Web Proxy Action': 'enable',
+    'LAN Web Proxy Config': 'auto',
+    'LAN Web Proxy PAC URL': 'http://nowhere.example/proxy.pac',
+  }
+  const uses = async () => (await read('bar', 'LAN Status'))['LAN Connection Info Web proxy enabled']
+  const file = async () => (await read('bar', 'LAN Web Proxy PAC Status'))['LAN Web Proxy PAC Status']
+  await write('bar', 'LAN Web Proxy', proxy)
+  expect([await uses(), await file()]).toEqual([false, 'Unknown'])
+  await write('bar', 'Restart Device', true)
+  await expect.poll(file).toBe('DownloadFailed')
+  expect(await uses()).toBe(true)
+})
+
+test('makes a signing request in its own time, and enrols with the right challenge', async () => {
+  const { write, read } = await talk({ devices: ['videoBar'] })
+  const text = async () => (await read('bar', 'CSR File Provision'))['CSR File Provision']
+  expect(await write('bar', 'CreateCSR', request)).toMatchObject(accepted)
+  expect(await text()).toBe('')
+  await expect.poll(text).toContain('BEGIN CERTIFICATE REQUEST')
+
+  const enrolment = { 'SCEP Enabled': true, 'SCEP Server URL': 'http://scep.northwind.example/scep', 'SCEP Common Name': 'Room 4' }
+  const status = async () => (await read('bar', 'SCEP'))['SCEP Status']
+  await write('bar', 'SCEP', { ...enrolment, 'SCEP Challenge Password': 'let me in' })
+  await expect.poll(status).toBe('Challenge refused')
+  await write('bar', 'SCEP', { 'SCEP Challenge Password': 'enrol room 4' })
+  await expect.poll(status).toBe('Enrolled')
+
+  await write('bar', 'WiFi', { 'WiFi Action': 'enable' })
+  // This product knows what is installed for Wi-Fi by one name only.
+  const join = { ...eap, 'WiFi Action': 'connect', 'WiFi Connect Param SSID': 'Northwind Staff', 'WiFi Connect Param Eap Method': 'TLS' }
+  expect(await write('bar', 'WiFi', { ...join, 'WiFi Connect Param Client Cert': 'Room 4' })).toMatchObject(refused('no certificate'))
+  await write('bar', 'WiFi', { ...join, 'WiFi Connect Param Client Cert': 'varnel_wifi' })
+  await expect.poll(() => read('bar', 'WiFi Status')).toMatchObject({ 'WiFi Connect Status': 'connected' })
+})
+
+test('takes back the configuration that it gave, from its next start', async () => {
+  const { write, read } = await talk({ devices: ['videoBar'] })
+  const exported = (await read('bar', 'Config File'))['Config File'] as string
+  const mode = async () => (await read('bar', 'General'))['General NTP Mode']
+  await write('bar', 'General', { 'General NTP Mode': 'off' })
+  expect(await read('bar', 'Config File')).not.toEqual({ 'Config File': exported })
+  expect(await write('bar', 'Config File', exported)).toMatchObject(accepted)
+  expect(await mode()).toBe('off')
+  await write('bar', 'Restart Device', true)
+  await expect.poll(mode).toBe('auto')
+})
+
+test('is new until it has a country and a password of its own, and has noticed that', async () => {
+  const { service, write, read } = await talk({ devices: ['newBar', 'usedBar'] })
+  const isNew = async (id: string) => (await read(id, 'If Need OOB Result'))['If Need OOB Result']
+  expect([await isNew('new-bar'), await isNew('used-bar')]).toEqual([true, true])
+  const password = { ...change, 'New password': 'Two Lanterns 22 !' }
+  expect(await write('new-bar', 'Change password', { ...password, 'Old password': 'wrong' })).toMatchObject(refused('Wrong password'))
+  expect(await write('new-bar', 'Change password', password)).toMatchObject(accepted)
+  await write('new-bar', 'General Country Region', 'DENMARK')
+  expect(await isNew('new-bar')).toBe(true)
+  await expect.poll(() => isNew('new-bar')).toBe(false)
+  expect(await write('new-bar', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject(refused('Wrong password'))
+  expect(await write('new-bar', 'Login Password', 'Two Lanterns 22 !')).toMatchObject(accepted)
+
+  expect(await write('used-bar', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject(refused('Wrong password'))
+  expect(await write('used-bar', 'Login Password', service.device('used-bar').adminPassword!)).toMatchObject(accepted)
+})

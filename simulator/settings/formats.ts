@@ -1,0 +1,12 @@
+import { isIPv4 } from 'node:net'
+
+/** What texts of some settings must look like; all of them may be empty. */
+export const formats = {
+  address: { fits: isIPv4, is: 'an IPv4 address' },
+  country: { fits: (text: string) => /^[A-Z]{2}$/i.test(text), is: 'a country of two letters' },
+  region: { fits: (text: string) => /^[A-Z][A-Z_]+$/.test(text), is: 'a country that devices know' },
+  port: { fits: (text: string) => Number(text) > 0 && Number(text) < 65536, is: 'a port' },
+  url: { fits: (text: string) => /^(\w+:\/\/)?[\w-]+(\.[\w-]+)*(:\d+)?(\/\S*)?$/.test(text), is: 'an address' },
+} satisfies Record<string, { fits: (text: string) => boolean; is: string }>
+
+export type Format = keyof typeof formats
