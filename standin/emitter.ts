@@ -22,6 +22,20 @@ export class Emitter<Events extends { [name in keyof Events]: unknown[] }> exten
   }
 }
 
+/** What this stand-in itself still asks of an object that is gone. */
+const KEPT = ['isDestroyed', 'constructor', 'targetId', 'forget', 'command', ...Object.keys(new EventEmitter())]
+
+/** Electron's objects can't be used once the thing itself is gone; only their listeners can. */
+export function giveUp(object: EventEmitter & { isDestroyed: () => boolean }): void {
+  const get = () => {
+    throw new TypeError('Object has been destroyed')
+  }
+  const members = [...Object.keys(object), ...Object.getOwnPropertyNames(Object.getPrototypeOf(object))]
+  for (const name of members) {
+    if (!KEPT.includes(name) && !(name in EventEmitter.prototype)) Object.defineProperty(object, name, { get, configurable: true })
+  }
+}
+
 /** The first argument of most events: a listener may refuse what would happen next. */
 export class PreventableEvent {
   defaultPrevented = false

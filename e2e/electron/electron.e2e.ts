@@ -57,6 +57,9 @@ test('values cross as the structured clone algorithm hands them over', async () 
 test('a failing handler rejects the call, and a function refuses to cross', async () => {
   const fail = () => page.evaluate(() => window.shell.invoke('fail'))
   await expect(fail()).rejects.toThrow("Error invoking remote method 'fail': Error: No luck")
+  // Whoever is told nothing waits.
+  const silent = page.evaluate(() => Promise.race([window.shell.invoke('fail silently'), window.shell.invoke('echo', 'waits')]))
+  expect(await silent).toBe('waits')
   await expect(page.evaluate(() => window.shell.invoke('echo', () => 1))).rejects.toThrow('could not be cloned')
 })
 
@@ -112,26 +115,33 @@ test('the host decides where the page may go', async () => {
   await expect.poll(() => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows().length)).toBe(1)
 })
 
-test('the host sees where a sign-in page is sent, even to an address that no browser opens', async () => {
-  const server = createServer((request, response) =>
-    response.writeHead(302, { location: request.url === '/' ? '/next' : 'quorra://ms-auth?code=1' }).end(),
-  )
+test.each([
+  ['will-redirect', '/', ['next', 'quorra://ms-auth?code=1']],
+  ['will-navigate', '/script', ['quorra://ms-auth?code=2']],
+] as const)('%s tells the host where a sign-in page goes, even to an address that no browser opens', async (event, path, expected) => {
+  const server = createServer((request, response) => {
+    if (request.url === '/script') response.end('<script>location = "quorra://ms-auth?code=2"</script>')
+    else response.writeHead(302, { location: request.url === '/' ? '/next' : 'quorra://ms-auth?code=1' }).end()
+  })
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`
-  const targets = await host.evaluate(async ({ BrowserWindow }, url) => {
-    const window = new BrowserWindow({ width: 500, height: 600 })
-    const seen: string[] = []
-    const end = new Promise<void>((closed) => window.once('closed', closed))
-    window.webContents.on('will-redirect', (event) => {
-      seen.push(event.url)
-      if (event.url.startsWith('quorra:')) window.close()
-    })
-    window.loadURL(url).catch(() => {})
-    await end
-    return seen
-  }, address)
+  const targets = await host.evaluate(
+    async ({ BrowserWindow }, [name, url]) => {
+      const window = new BrowserWindow({ width: 500, height: 600 })
+      const seen: string[] = []
+      const end = new Promise<void>((closed) => window.once('closed', closed))
+      window.webContents.on(name as 'will-redirect', (event) => {
+        seen.push(event.url)
+        if (event.url.startsWith('quorra:')) window.close()
+      })
+      window.loadURL(url).catch(() => {})
+      await end
+      return seen
+    },
+    [event, new URL(path, address).href] as const,
+  )
   server.close()
-  expect(targets).toEqual([`${address}next`, 'quorra://ms-auth?code=1'])
+  expect(targets.map((target) => target.replace(address, ''))).toEqual(expected)
 })
 
 test('a page that cannot be loaded is reported', async () => {
@@ -149,7 +159,7 @@ test('a page that cannot be loaded is reported', async () => {
 })
 
 test('a second start tells the first one and ends', async () => {
-  const second = spawnSync(createRequire(import.meta.url)('electron'), [application, 'quorra://ms-auth?code=1'], { env, encoding: 'utf8' })
+  const second = spawnSync(createRequire(import.meta.url)('electron'), [application, 'quorra://ms-auth?code=1'], { env, timeout: 20_000 })
   expect(second.status).toBe(0)
   await expect.poll(received).toContainEqual(['second start', 'quorra://ms-auth?code=1'])
 })

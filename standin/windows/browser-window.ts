@@ -1,7 +1,7 @@
 import type * as Electron from 'electron'
 import { app } from '../app'
 import type { Declared } from '../emitter'
-import { Emitter, PreventableEvent } from '../emitter'
+import { Emitter, giveUp, PreventableEvent } from '../emitter'
 import { WebContents } from './web-contents'
 
 export interface BrowserWindowEvents {
@@ -164,6 +164,7 @@ export class BrowserWindow
     this.#destroyed = true
     BrowserWindow.#all.delete(this.id)
     this.webContents.forget()
+    giveUp(this)
     this.emit('closed')
     if (BrowserWindow.#all.size === 0) app.windowsAreClosed()
   }

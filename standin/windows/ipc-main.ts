@@ -72,7 +72,14 @@ class IpcMain implements Declared<Electron.IpcMain, 'handle' | 'handleOnce'> {
   async invoke(sender: WebContents, channel: string, args: unknown[]): Promise<unknown> {
     const handler = this.#handlers.get(channel)
     if (!handler) throw new Error(`No handler registered for '${channel}'`)
-    return await handler({ sender, senderFrame: sender.mainFrame }, ...args)
+    try {
+      return await handler({ sender, senderFrame: sender.mainFrame }, ...args)
+    } catch (error) {
+      console.error(`Error occurred in handler for '${channel}':`, error)
+      // Electron answers with the error's text. Where there is no error it stumbles, and the page waits for good.
+      if (error instanceof Error) throw error
+      return new Promise(() => {})
+    }
   }
 }
 

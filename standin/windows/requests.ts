@@ -17,6 +17,9 @@ export interface Decisions {
 const documents = { resourceType: 'Document' } as const
 const styles = { urlPattern: 'file:*', resourceType: 'Stylesheet' } as const
 
+/** In one spelling: Chromium changes signs that may not stand in an address. */
+export const withoutHash = (url: string): string => new URL(url).href.split('#', 1)[0]!
+
 /** Lets each request of a page go on, changed or not, or stops it. */
 export class PageRequests {
   /** The address that the host itself has the page go to, which asks nobody. */
@@ -58,7 +61,7 @@ export class PageRequests {
       const target = responseHeaders.find(({ name }) => name.toLowerCase() === 'location')?.value
       return !target || allow('will-redirect', new URL(target, request.url).href)
     }
-    if (redirectedRequestId || request.url === this.ownWay) return true
+    if (redirectedRequestId || withoutHash(request.url) === this.ownWay) return true
     return allow('will-navigate', request.url + (request.urlFragment ?? ''))
   }
 

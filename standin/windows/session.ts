@@ -41,6 +41,7 @@ export class Session extends Emitter<object> {
   }
 
   async applyTo(page: WebContents, requestingUrl: string, browser: DevtoolsSession): Promise<void> {
+    const { protocol, origin } = new URL(requestingUrl)
     const ask = (permission: Permission, mediaType?: 'video' | 'audio'): boolean | Promise<boolean> => {
       const details = { isMainFrame: true, requestingUrl, ...(mediaType && { mediaTypes: [mediaType] }) }
       const onRequest = this.#onRequest
@@ -50,8 +51,11 @@ export class Session extends Emitter<object> {
     await Promise.all(
       QUESTIONS.map(async ([name, ...question]) => {
         const setting = (await ask(...question)) ? 'granted' : 'denied'
-        await browser.send('Browser.setPermission', { permission: { name }, setting })
+        await browser.send('Browser.setPermission', { permission: { name }, setting, origin: protocol === 'file:' ? 'file:///' : origin })
       }),
     )
   }
 }
+
+/** All windows share it. */
+export const defaultSession = new Session()

@@ -1,14 +1,16 @@
-import { pathToFileURL } from 'node:url'
+import { resolve } from 'node:path'
+import { format } from 'node:url'
 import type * as Electron from 'electron'
+import { app } from '../app'
 import { chromium } from '../chromium'
 import type { DevtoolsSession } from '../chromium/connection'
 import type { Declared } from '../emitter'
-import { Emitter, PreventableEvent } from '../emitter'
+import { Emitter, giveUp, PreventableEvent } from '../emitter'
 import { nativeTheme } from '../system/native-theme'
 import { ipcMain } from './ipc-main'
 import { PageLink } from './page-link'
-import { PageRequests } from './requests'
-import { Session } from './session'
+import { PageRequests, withoutHash } from './requests'
+import { defaultSession } from './session'
 
 class NavigationEvent extends PreventableEvent {
   isMainFrame = true
@@ -36,8 +38,18 @@ export interface WebContentsEvents {
 
 type WindowOpenHandler = (details: Pick<Electron.HandlerDetails, 'url' | 'frameName' | 'features'>) => { action: 'deny' }
 
+/** What Chromium loads itself; another program opens everything else. */
+const LOADED = /^(https?|file|about|data|blob|chrome):/
+
 /** Chromium's number for a failure of any other kind. */
 const FAILED = -2
+
+/** Electron's words for how a page ended, by Chromium's. */
+const ENDS: Partial<Record<string, Electron.RenderProcessGoneDetails['reason']>> = {
+  killed: 'killed',
+  oom: 'oom',
+  'failed to launch': 'launch-failed',
+}
 
 export interface PagePreferences {
   preload?: string
@@ -59,7 +71,7 @@ export class WebContents
     WebContents.getAllWebContents().find((page) => page.targetId === targetId)
 
   readonly id = ++WebContents.#lastId
-  readonly session = new Session()
+  readonly session = defaultSession
   readonly mainFrame
   targetId: string | undefined
   #url = ''
@@ -125,6 +137,10 @@ export class WebContents
       this.#url = frame.url + (frame.urlFragment ?? '')
       this.emit('did-navigate', new PreventableEvent(), this.#url)
     })
+    // Such an address loads nothing, so that no request shows it.
+    page.on('Page.frameRequestedNavigation', ({ frameId, url }) => {
+      if (frameId === this.targetId && !LOADED.test(url)) this.#isAllowed('will-navigate', url)
+    })
     page.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
       if (frameId !== this.targetId) return
       this.#url = url
@@ -157,8 +173,7 @@ export class WebContents
     this.once('destroyed', () => nativeTheme.removeListener('updated', followTheme))
     browser.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
       if (targetId !== this.targetId) return
-      const reason = status === 'killed' ? 'killed' : 'crashed'
-      this.emit('render-process-gone', new PreventableEvent(), { reason, exitCode: errorCode })
+      this.emit('render-process-gone', new PreventableEvent(), { reason: ENDS[status] ?? 'crashed', exitCode: errorCode })
     })
     browser.on('Target.targetDestroyed', ({ targetId }) => {
       if (targetId === this.targetId) this.forget()
@@ -194,11 +209,9 @@ export class WebContents
     else this.#loading = false
   }
 
-  loadFile(path: string, { hash, search }: Electron.LoadFileOptions = {}): Promise<void> {
-    const url = pathToFileURL(path)
-    if (search) url.search = search
-    if (hash) url.hash = hash
-    return this.loadURL(url.href)
+  /** Makes the address as Electron does, which leaves most signs of the path as they are. */
+  loadFile(path: string, { hash, search, query }: Electron.LoadFileOptions = {}): Promise<void> {
+    return this.loadURL(format({ protocol: 'file', slashes: true, pathname: resolve(app.getAppPath(), path), hash, search, query }))
   }
 
   reload(): void {
@@ -210,7 +223,7 @@ export class WebContents
   }
 
   #goOwnWay(url: string): void {
-    if (this.#requests) this.#requests.ownWay = url.split('#', 1)[0]
+    if (this.#requests) this.#requests.ownWay = withoutHash(url)
   }
 
   send(channel: string, ...args: unknown[]): void {
@@ -242,6 +255,7 @@ export class WebContents
     if (this.#destroyed) return
     this.#destroyed = true
     WebContents.#all.delete(this.id)
+    giveUp(this)
     this.emit('destroyed')
   }
 

@@ -17,6 +17,7 @@ ipcMain.handle('echo', (_event, value) => value)
 ipcMain.handle('fail', () => {
   throw new Error('No luck')
 })
+ipcMain.handle('fail silently', () => Promise.reject())
 
 function open() {
   const window = new BrowserWindow({
