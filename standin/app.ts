@@ -17,6 +17,7 @@ interface AppEvents {
   'will-quit': [event: PreventableEvent]
   quit: [event: PreventableEvent, exitCode: number]
   activate: [event: PreventableEvent, hasVisibleWindows: boolean]
+  'open-url': [event: PreventableEvent, url: string]
   'second-instance': [event: PreventableEvent, argv: string[], workingDirectory: string, additionalData: unknown]
   'browser-window-created': [event: PreventableEvent, window: BrowserWindow]
   'render-process-gone': [event: PreventableEvent, webContents: WebContents, details: Electron.RenderProcessGoneDetails]
@@ -75,6 +76,10 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
     this.#announceReady()
   }
   isReady = (): boolean => this.#ready
+  /** Much of Electron doesn't work before. */
+  demandReady(what: string): void {
+    if (!this.#ready) throw new Error(`${what} before app is ready`)
+  }
   whenReady = (): Promise<void> => this.#whenReady
 
   getName = (): string => this.#manifest.productName ?? this.#manifest.name ?? 'Electron'

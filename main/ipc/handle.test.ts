@@ -1,9 +1,8 @@
-import { pathToFileURL } from 'node:url'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Channel } from '#bridge/contract'
 import { setLogWriter } from '#shared/log'
 import { handle } from './handle'
-import { PAGE_FILE } from './page'
+import { PAGE_URL } from './page'
 
 type Listener = (event: object, ...args: unknown[]) => unknown
 
@@ -18,7 +17,7 @@ vi.mock('electron', () => ({
   BrowserWindow: { fromWebContents: (sender: unknown) => (sender === ourWindow ? {} : null) },
 }))
 
-const pageUrl = `${pathToFileURL(PAGE_FILE)}#/main/dashboard`
+const pageUrl = `${PAGE_URL}#/main/dashboard`
 const ourPage = { sender: ourWindow, senderFrame: { parent: null, url: pageUrl } }
 const ask = (channel: Channel, event: object, ...args: unknown[]) => listeners.get(channel)!(event, ...args)
 
@@ -26,7 +25,7 @@ beforeEach(() => setLogWriter(() => {}))
 
 test.each([
   ['a page from elsewhere', { ...ourPage, senderFrame: { parent: null, url: 'https://example.com/index.html' } }],
-  ['a file beside our page', { ...ourPage, senderFrame: { parent: null, url: `${pathToFileURL(PAGE_FILE)}.html` } }],
+  ['a file beside our page', { ...ourPage, senderFrame: { parent: null, url: `${PAGE_URL}.html` } }],
   ['a frame inside our page', { ...ourPage, senderFrame: { parent: {}, url: pageUrl } }],
   ['a frame that is gone', { ...ourPage, senderFrame: null }],
   ['what shows in no window of ours', { ...ourPage, sender: {} }],

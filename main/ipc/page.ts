@@ -4,11 +4,14 @@ import { app } from 'electron'
 
 const built = join(app.getAppPath(), 'dist')
 
-export const PAGE_FILE = join(built, 'renderer', 'main_window', 'index.html')
 export const BRIDGE_SCRIPT = join(built, 'main', 'bridge.cjs')
 export const FIRST_ROUTE = '/main/dashboard'
 
-const pageUrl = pathToFileURL(PAGE_FILE).href
+/** Spelled as Chromium reports it later: it keeps every sign of a file's address but a drive's small letter. */
+export const PAGE_URL = pathToFileURL(join(built, 'renderer', 'main_window', 'index.html')).href.replace(
+  /^(file:\/\/\/)([a-z]:)/,
+  (_start, scheme: string, drive: string) => scheme + drive.toUpperCase(),
+)
 
 /** Whether an address is our page's, whatever its route. */
-export const isPageUrl = (url: string): boolean => url.split(/[?#]/, 1)[0] === pageUrl
+export const isPageUrl = (url: string): boolean => url.split(/[?#]/, 1)[0] === PAGE_URL

@@ -8,6 +8,9 @@ const MOST_CRASHES_IN_A_ROW = 3
 /** A page that ran for longer than this starts a new row. */
 const CALM = 60_000
 
+/** A page that the system has ended for its memory leaves as blank a window as one that crashed. */
+const CRASHES = ['crashed', 'killed', 'oom', 'memory-eviction']
+
 let crashes = 0
 let lastCrash = 0
 let recovery: NodeJS.Timeout | undefined
@@ -34,7 +37,7 @@ export function recoverFromPageCrashes(): void {
   app.on('render-process-gone', (_event, page, { reason, exitCode }) => {
     log.error(`Renderer process gone: reason=${reason}, exitCode=${exitCode}`)
     // Sign-in windows have pages of their own, whose end doesn't concern ours.
-    if ((reason !== 'crashed' && reason !== 'killed') || !isPageUrl(page.getURL())) return
+    if (!CRASHES.includes(reason) || !isPageUrl(page.getURL())) return
     crashes = Date.now() - lastCrash > CALM ? 1 : crashes + 1
     lastCrash = Date.now()
     clearTimeout(recovery)

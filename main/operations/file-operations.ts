@@ -5,20 +5,24 @@ import { log } from '#shared/log'
 import { handle } from '../ipc/handle'
 import { getMainWindow } from '../windows/main-window'
 
-/** Rejects when the user cancels, which the page takes as no path chosen. */
+/** The page takes it as no path chosen. Without an error Electron would leave the page waiting. */
+const cancel = (): never => {
+  throw new Error('Cancelled')
+}
+
 async function showSaveFile(options: SaveDialogOptions): Promise<string | undefined> {
   const window = getMainWindow()
   if (!window) return undefined
   const properties = [...(options.properties ?? []), 'createDirectory' as const]
   const { canceled, filePath } = await dialog.showSaveDialog(window, { ...options, properties })
-  return canceled ? Promise.reject() : filePath
+  return canceled ? cancel() : filePath
 }
 
 async function showOpenFile(options: OpenDialogOptions): Promise<string | undefined> {
   const window = getMainWindow()
   if (!window) return undefined
   const { canceled, filePaths } = await dialog.showOpenDialog(window, options)
-  return canceled ? Promise.reject() : filePaths[0]
+  return canceled ? cancel() : filePaths[0]
 }
 
 async function write(path: string, content: string | Uint8Array): Promise<boolean> {

@@ -1,6 +1,7 @@
 import { BrowserWindow } from 'electron'
 import { log } from '#shared/log'
-import { BRIDGE_SCRIPT, FIRST_ROUTE, PAGE_FILE } from '../ipc/page'
+import { BRIDGE_SCRIPT, FIRST_ROUTE, PAGE_URL } from '../ipc/page'
+import { setupApplicationMenu } from './application-menu'
 import { guardPage } from './guard-page'
 import { iconPath } from './icons'
 import { backgroundColor, followSystemTheme, requestTitleBarColors, titleBarOverlay } from './title-bar'
@@ -13,6 +14,7 @@ let mainWindow: BrowserWindow | undefined
 export const getMainWindow = (): BrowserWindow | undefined => (mainWindow?.isDestroyed() ? undefined : mainWindow)
 
 function createMainWindow(): BrowserWindow {
+  setupApplicationMenu()
   const icon = iconPath(process.platform === 'win32' ? 'icon.ico' : '32x32.png')
   const window = new BrowserWindow({
     ...SIZE,
@@ -45,8 +47,8 @@ function createMainWindow(): BrowserWindow {
     log.info('Main window closed event.')
     if (mainWindow === window) mainWindow = undefined
   })
-  log.info(`Loading Production File: ${PAGE_FILE} with hash: ${FIRST_ROUTE}, icon: ${icon}, bridge: ${BRIDGE_SCRIPT}`)
-  window.loadFile(PAGE_FILE, { hash: FIRST_ROUTE }).catch((error: unknown) => log.error('Could not load the page:', error))
+  log.info(`Loading Production File: ${PAGE_URL} with hash: ${FIRST_ROUTE}, icon: ${icon}, bridge: ${BRIDGE_SCRIPT}`)
+  window.loadURL(`${PAGE_URL}#${FIRST_ROUTE}`).catch((error: unknown) => log.error('Could not load the page:', error))
   log.info('Main application window created.')
   return window
 }

@@ -7,14 +7,16 @@ export class MenuItem implements Declared<Electron.MenuItem, 'click' | 'menu' | 
   readonly label
   readonly id
   readonly submenu
+  readonly role: Electron.MenuItem['role']
   enabled
   visible
   checked
   readonly click: () => void
 
   constructor(options: Electron.MenuItemConstructorOptions) {
-    const { type = 'normal', label = options.role ?? '', id = '', submenu, enabled = true, visible = true, checked = false } = options
+    const { type = 'normal', role, label = role ?? '', id = '', submenu, enabled = true, visible = true, checked = false } = options
     this.type = type
+    this.role = role as Electron.MenuItem['role']
     this.label = label
     this.id = id
     this.submenu = Array.isArray(submenu) ? Menu.buildFromTemplate(submenu as Electron.MenuItemConstructorOptions[]) : undefined
@@ -29,7 +31,10 @@ export class MenuItem implements Declared<Electron.MenuItem, 'click' | 'menu' | 
 }
 
 export class Menu extends Emitter<{ 'menu-will-show': []; 'menu-will-close': [] }> {
-  static #ofApplication: Menu | null = null
+  /** Until the application sets its own, Electron's has keys for all that these hold. */
+  static #ofApplication: Menu | null = Menu.buildFromTemplate(
+    (['fileMenu', 'editMenu', 'viewMenu', 'windowMenu'] as const).map((role) => ({ role })),
+  )
 
   static buildFromTemplate(template: Electron.MenuItemConstructorOptions[]): Menu {
     const menu = new Menu()

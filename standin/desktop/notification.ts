@@ -1,4 +1,5 @@
 import type * as Electron from 'electron'
+import { app } from '../app'
 import type { Declared } from '../emitter'
 import { Emitter } from '../emitter'
 import { desktop } from './desktop'
@@ -15,6 +16,7 @@ export class Notification
 
   constructor(options: Electron.NotificationConstructorOptions = {}) {
     super()
+    app.demandReady('Cannot create Notification')
     this.title = options.title ?? ''
     this.body = options.body ?? ''
     this.options = options

@@ -1,4 +1,5 @@
 import type * as Electron from 'electron'
+import { app } from '../app'
 import type { Declared } from '../emitter'
 import { Emitter } from '../emitter'
 import type { NativeImage } from '../system/native-image'
@@ -15,6 +16,7 @@ export class Tray
 
   constructor(image: NativeImage | string) {
     super()
+    app.demandReady('Cannot create Tray')
     this.image = image
     desktop.trays.add(this)
   }

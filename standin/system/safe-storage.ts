@@ -22,14 +22,16 @@ function readKey(): Buffer {
 }
 
 export const safeStorage = {
-  isEncryptionAvailable: () => true,
+  isEncryptionAvailable: () => app.isReady(),
   encryptString(plainText: string): Buffer {
+    app.demandReady('Cannot encrypt')
     const nonce = randomBytes(NONCE)
     const cipher = createCipheriv('aes-256-gcm', readKey(), nonce)
     const data = Buffer.concat([cipher.update(plainText, 'utf8'), cipher.final()])
     return Buffer.concat([nonce, cipher.getAuthTag(), data])
   },
   decryptString(encrypted: Buffer): string {
+    app.demandReady('Cannot decrypt')
     const decipher = createDecipheriv('aes-256-gcm', readKey(), encrypted.subarray(0, NONCE))
     decipher.setAuthTag(encrypted.subarray(NONCE, NONCE + TAG))
     return Buffer.concat([decipher.update(encrypted.subarray(NONCE + TAG)), decipher.final()]).toString('utf8')

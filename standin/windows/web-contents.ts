@@ -41,7 +41,8 @@ type WindowOpenHandler = (details: Pick<Electron.HandlerDetails, 'url' | 'frameN
 /** What Chromium loads itself; another program opens everything else. */
 const LOADED = /^(https?|file|about|data|blob|chrome):/
 
-/** Chromium's number for a failure of any other kind. */
+/** Chromium's numbers: of a load that gave way to another or was refused, and of failures of any other kind. */
+const ABORTED = -3
 const FAILED = -2
 
 /** Electron's words for how a page ended, by Chromium's. */
@@ -49,6 +50,11 @@ const ENDS: Partial<Record<string, Electron.RenderProcessGoneDetails['reason']>>
   killed: 'killed',
   oom: 'oom',
   'failed to launch': 'launch-failed',
+}
+
+function loadError(code: string, url: string) {
+  const errno = code === 'ERR_ABORTED' ? ABORTED : FAILED
+  return Object.assign(new Error(`${code} (${errno}) loading '${url}'`), { errno, code, url })
 }
 
 export interface PagePreferences {
@@ -197,12 +203,17 @@ export class WebContents
     const page = await this.#page
     await permissions
     this.#goOwnWay(url)
-    const finished = new Promise<void>((resolve) => this.once('did-finish-load', resolve))
+    const finished = new Promise<void>((resolve, reject) => {
+      this.once('did-finish-load', resolve)
+      this.once('destroyed', () => reject(loadError('ERR_FAILED', url)))
+    })
+    finished.catch(() => {})
     const { errorText, loaderId } = await page.send('Page.navigate', { url })
     if (errorText) {
       this.#loading = false
-      this.emit('did-fail-load', new PreventableEvent(), FAILED, errorText, url, true)
-      throw new Error(`${errorText} (${FAILED}) loading '${url}'`)
+      const error = loadError(errorText.replace('net::', ''), url)
+      if (error.errno !== ABORTED) this.emit('did-fail-load', new PreventableEvent(), error.errno, error.code, url, true)
+      throw error
     }
     // Without a loader only the address's last part has changed, and nothing is loaded.
     if (loaderId) await finished
