@@ -109,6 +109,21 @@ test('waits for a missing reply no longer than asked, and takes a late or a refu
   expect(await write('Contrast', 30)).toMatchObject({ status: false, errorDesc: 'Camera in use' })
 })
 
+test('a setting that is asked for answers, not another one of the device', async () => {
+  await start()
+  const read = (name: string) =>
+    client.handleIpcData(
+      JSON.stringify({ type: 'GetDeviceSetting', apiVersion: '1.0.0', deviceId: 'camera', name }),
+      'DeviceSetting',
+      'camera',
+      name,
+    )
+  const names = (await Promise.all([read('Contrast'), read('Brightness')])).map(
+    (reply) => reply?.type === 'DeviceSetting' && reply.setting.name,
+  )
+  expect(names).toEqual(['Contrast', 'Brightness'])
+})
+
 test('comes back when the service restarts on another port, in mid-use and in mid-update', async () => {
   const { restart, journal, port } = await start({ speed: 1 })
   client.sendMessage({ type: 'ScheduleDfuExecution', id: 'run', deviceId: 'camera', dfuType: 1 })

@@ -70,7 +70,7 @@ export class ReplyWaits {
   answer(message: IncomingMessage): boolean {
     const waits = this.waits.get(message.type)
     if (!waits) return false
-    const { deviceId, settingName } = message as AwaitedReply
+    const { deviceId, settingName } = { settingName: 'setting' in message ? message.setting.name : undefined, ...message } as AwaitedReply
     for (const wait of waits) {
       const fits =
         (wait.deviceId === undefined || wait.deviceId === deviceId) && (wait.settingName === undefined || wait.settingName === settingName)

@@ -17,14 +17,14 @@ export function readNumber({ valueInt, valueString, value }: UiSetting): number 
   return Number.isFinite(number) ? number : undefined
 }
 
-export function readText({ valueEnum, valueString, valueInt, value }: UiSetting): string | undefined {
-  const text = valueEnum ?? valueString ?? valueInt ?? (isSimple(value) ? value : undefined)
+export function readText({ valueEnum, valueString, valueInt, valueBool, value }: UiSetting): string | undefined {
+  const text = valueEnum ?? valueString ?? valueInt ?? valueBool ?? (isSimple(value) ? value : undefined)
   return text === undefined ? undefined : String(text)
 }
 
 /** The value in the type that the setting has on the device, whatever its input works with. */
 export function toSettingType(value: SimpleValue, { meta }: UiSetting): SimpleValue {
   if (meta?.dataType === 'int' && typeof value === 'string') return Number(value)
-  if (meta?.dataType === 'bool' && typeof value === 'string') return toBoolean(value)
+  if (meta?.dataType === 'bool' && typeof value === 'string') return value === '1' || toBoolean(value)
   return value
 }

@@ -7,7 +7,7 @@ import { removeDevice } from '../slices/devices'
 import { OcsConnectionStatus } from '../slices/serviceStatus'
 import { type RootState, store } from '../store/store'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
-import type { CompoundMember, Outgoing } from './messages'
+import type { CompoundMember, DeviceSettingRecord, Incoming, Outgoing } from './messages'
 import { loggedValue } from './redact'
 import { type Request, versioned } from './versioned'
 
@@ -107,6 +107,17 @@ export function getDeviceSettings(deviceId: string): void {
 }
 
 export const getDeviceSetting = (deviceId: string, name: string): void => send({ type: 'GetDeviceSetting', deviceId, name })
+
+/** Asks for a setting and answers with what the device reports now, or with nothing when it keeps silent. */
+export async function readDeviceSetting(deviceId: string, name: string): Promise<DeviceSettingRecord | undefined> {
+  const reply = await getDesktopBridge().sendOCSMessage(
+    versioned({ type: 'GetDeviceSetting', deviceId, name }),
+    'DeviceSetting',
+    deviceId,
+    name,
+  )
+  return (reply as Incoming<'DeviceSetting'> | undefined)?.setting
+}
 
 function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutionType {
   if (firmwareFile && !firmwareVersion) return DfuExecutionType.CustomFirmwareFile

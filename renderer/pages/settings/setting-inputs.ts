@@ -3,6 +3,10 @@ import type { ControlType } from '#shared/device-settings/types'
 import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
+import { LanProxy } from '../../room-devices/network/LanProxy'
+import { LanSettings } from '../../room-devices/network/LanSettings'
+import { LanStatus } from '../../room-devices/network/LanStatus'
+import { WifiInput } from '../../room-devices/network/WifiInput'
 import { PasswordChangeInput } from '../../room-devices/password/PasswordChangeInput'
 import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
@@ -51,9 +55,9 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
   GENERAL_INPUT:                    NOT_BUILT,
-  LAN_PROXY:                        NOT_BUILT,
-  LAN_SETTINGS:                     NOT_BUILT,
-  LAN_STATUS:                       NOT_BUILT,
+  LAN_PROXY:                        members(LanProxy),
+  LAN_SETTINGS:                     members(LanSettings),
+  LAN_STATUS:                       members(LanStatus),
   LOGIN_BUTTON:                     members(LoginButton),
   MIC_SWITCH:                       flag(AutoMicSwitchingToggle),
   MUTE_REMINDER_COMPOUND:           members(MuteReminderCompoundInput),
@@ -73,5 +77,5 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   SPATIAL_AUDIO:                    flag(SpatialAudio),
   TENANT_INVITATIONS:               members(TenantInvitationButtons),
   VEXO_PERIMETER:                   NOT_BUILT,
-  WIFI:                             NOT_BUILT,
+  WIFI:                             members(WifiInput),
 }

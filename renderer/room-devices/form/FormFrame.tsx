@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useId, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../components/Button/Button'
+import { Button, type ButtonProps } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
 import { Modal, ModalButtons, ModalContent } from '../../components/Modal/Modal'
 import type { DeviceForm } from './useDeviceForm'
@@ -22,7 +22,9 @@ export interface FormFrameProps {
   /** Leaves the form. */
   closeModal: () => void
   cancelText?: string
+  cancelId?: string
   submitText?: string
+  submitId?: string
   /** In place of the submit button's text while the device is asked. */
   waitingText?: string
   testId?: string
@@ -63,7 +65,7 @@ export function FormSection(props: FormFrameProps) {
 }
 
 function useFormFrame(props: FormFrameProps) {
-  const { id, form, errors = [], onSubmit, isBlocked, closeModal, cancelText = 'BUTTONS.CANCEL' } = props
+  const { id, form, errors = [], onSubmit, isBlocked, closeModal, cancelText = 'BUTTONS.CANCEL', cancelId = `${id}-cancel-button` } = props
   const { t } = useTranslation()
   const element = useRef<HTMLFormElement>(null)
 
@@ -87,7 +89,7 @@ function useFormFrame(props: FormFrameProps) {
       <>
         {/* The toast has said it aloud. */}
         {form.failure && <p className={styles.failure}>{t(form.failure)}</p>}
-        <Button id={`${id}-cancel-button`} onClick={() => closeModal()}>
+        <Button id={cancelId} onClick={() => closeModal()}>
           {t(cancelText)}
         </Button>
         {onSubmit && <SubmitButton {...props} isBlocked={isBlocked || errors.length > 0} />}
@@ -96,24 +98,40 @@ function useFormFrame(props: FormFrameProps) {
   }
 }
 
-export type SubmitButtonProps = Pick<FormFrameProps, 'id' | 'form' | 'isBlocked' | 'submitText' | 'waitingText'>
+export type SubmitButtonProps = Pick<FormFrameProps, 'id' | 'form' | 'isBlocked' | 'submitText' | 'submitId' | 'waitingText'>
 
-/**
- * Sends the form that it stands in, and shows that it waits. It keeps the focus while it can't be used, so that the user
- * is still there when the answer comes.
- */
-export function SubmitButton({ id, form, isBlocked, submitText = 'BUTTONS.APPLY', waitingText = 'BUTTONS.APPLYING' }: SubmitButtonProps) {
+/** Sends the form that it stands in. */
+export function SubmitButton(props: SubmitButtonProps) {
+  const { id, form, isBlocked, submitText = 'BUTTONS.APPLY', submitId = `${id}-submit-button`, waitingText = 'BUTTONS.APPLYING' } = props
   const { t } = useTranslation()
   const isWaiting = form.state === 'sending'
   return (
     <>
-      <Button id={`${id}-submit-button`} type="submit" variant="primary" aria-disabled={isWaiting || isBlocked || undefined}>
-        {isWaiting && <span className={styles.spinner} aria-hidden />}
+      <WaitingButton id={submitId} type="submit" variant="primary" isWaiting={isWaiting} isBlocked={isBlocked}>
         {t(isWaiting ? waitingText : submitText)}
-      </Button>
+      </WaitingButton>
       <span id={`${id}-status-message`} role="status" aria-live="polite" aria-atomic className="visually-hidden">
         {isWaiting && t(waitingText)}
       </span>
     </>
+  )
+}
+
+export interface WaitingButtonProps extends ButtonProps {
+  /** The device has been asked for what the button does. */
+  isWaiting: boolean
+  isBlocked?: boolean
+}
+
+/**
+ * A button that shows its own waiting. It keeps the focus while it can't be used, so that the user is still there when the
+ * answer comes; what it does must see to it that nothing happens twice.
+ */
+export function WaitingButton({ isWaiting, isBlocked, children, ...attributes }: WaitingButtonProps) {
+  return (
+    <Button {...attributes} aria-disabled={isWaiting || isBlocked || undefined}>
+      {isWaiting && <span className={styles.spinner} aria-hidden />}
+      {children}
+    </Button>
   )
 }

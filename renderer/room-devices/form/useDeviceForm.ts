@@ -50,7 +50,7 @@ export interface DeviceForm<Values extends object> {
   state: FormState
   /** Key of the text that tells what went wrong, until the user changes something. */
   failure?: string
-  /** Does nothing while the form is being sent. */
+  /** An undefined entry is none: its field follows the device again. Does nothing while the form is being sent. */
   change: (entries: Partial<Values>) => void
   /**
    * Sends the form, one submission at a time, and answers whether the device has taken it while the form was still
@@ -65,6 +65,9 @@ export interface DeviceForm<Values extends object> {
 /** How long the device may take to report what it has accepted. */
 const REPORT_WAIT_MS = 3000
 const UNANSWERED = 'NOTIFICATIONS.DEVICE_NOT_ANSWERING'
+
+const withoutUndefined = <Values extends object>(values: Values): Values =>
+  Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined)) as Values
 
 export function useDeviceForm<Values extends object>(reported: Values): DeviceForm<Values> {
   const [entries, setEntries] = useState<Partial<Values>>({})
@@ -121,7 +124,7 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     ...outcome,
     change(changed) {
       if (isSending.current) return
-      setEntries((earlier) => ({ ...earlier, ...changed }))
+      setEntries((earlier) => withoutUndefined({ ...earlier, ...changed }))
       setOutcome({ state: 'idle' })
     },
     submit,

@@ -1,4 +1,5 @@
 import {
+  DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED,
   DEVICE_SETTING_WIFI_STATUS_AUTO_CONNECT,
   DEVICE_SETTING_WIFI_STATUS_CONNECT_STATUS,
   DEVICE_SETTING_WIFI_STATUS_ENABLE,
@@ -8,7 +9,9 @@ import {
   DEVICE_SETTING_WIFI_STATUS_SSID,
 } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
+import { readText } from '#shared/device-settings/values'
 import { SvgWifiMedium, SvgWifiOff, SvgWifiStrong, SvgWifiWeak } from '../../components/Icons/Icons'
+import type { SearchableDropdownOption } from '../../components/SearchableDropdown/SearchableDropdown'
 
 // What room devices say about Wi-Fi.
 
@@ -24,6 +27,13 @@ export function extractStatus({ valueCompound }: UiSetting) {
     autoConnect: member(DEVICE_SETTING_WIFI_STATUS_AUTO_CONNECT),
     ipAddr: addresses.find((address) => address?.value),
   }
+}
+
+/** The name of the network that the device is in; none while it is in none. */
+export function joinedNetwork(status: UiSetting): string | undefined {
+  const { connectStatus, ssid } = extractStatus(status)
+  const isConnected = connectStatus && readText(connectStatus) === DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED
+  return (isConnected && ssid && readText(ssid)) || undefined
 }
 
 export interface WifiNetwork {
@@ -54,3 +64,37 @@ export function getWifiIcon(signalStrength = 0) {
   if (signalStrength > 33) return <SvgWifiMedium id="wifi-medium-signal-indicator" />
   return <SvgWifiWeak id="wifi-weak-signal-indicator" />
 }
+
+/** The names in "WiFi Saved SSID Info": a list in JSON, or one that only looks like it. */
+export function parseSavedWifiNetworks(text = ''): string[] {
+  try {
+    const names: unknown = JSON.parse(text)
+    if (names === null) return []
+    if (Array.isArray(names)) return names.map(String).filter(Boolean)
+  } catch {
+    // Not JSON.
+  }
+  return text
+    .trim()
+    .replace(/^\[(.*)\]$/s, '$1')
+    .split(',')
+    .map((name) => name.trim().replace(/^["']|["']$/g, ''))
+    .filter(Boolean)
+}
+
+/** Stands in a list of networks for one that isn't there. */
+export const JOIN_OTHER_NETWORK = '__JOIN_OTHER__'
+
+/** The networks to choose from: the strongest of each name, and a way to others. */
+export const networkChoices = (found: readonly WifiNetwork[], otherLabel: string): SearchableDropdownOption[] => [
+  ...found
+    .toSorted((a, b) => b.signalStrength - a.signalStrength)
+    .filter(({ ssid }, place, all) => ssid && all.findIndex((other) => other.ssid === ssid) === place)
+    .map(({ ssid, encryptionType, signalStrength }) => ({
+      value: ssid,
+      label: ssid,
+      locked: wifiNetworkIsEncrypted(encryptionType),
+      signalIcon: getWifiIcon(signalStrength),
+    })),
+  { value: JOIN_OTHER_NETWORK, label: otherLabel },
+]

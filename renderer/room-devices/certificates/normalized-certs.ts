@@ -1,0 +1,41 @@
+import { DEVICE_SETTING_CERT_INFO_INFO } from '#shared/constants/device-settings'
+import type { UiSetting } from '#shared/device-settings/types'
+import type { DropdownOption } from '../../components/DropdownSelect/DropdownSelect'
+
+/** An installed certificate. Devices write the names of two words in one of two ways. */
+export interface Certificate {
+  id: string
+  issue_to: string
+  valid_date: string
+  issuer?: string
+  type?: string
+  usage?: string
+  detail?: string
+}
+
+type ReportedCertificate = Partial<Certificate & { issueTo: string; validDate: string }>
+
+/** "CA" is a word of its own in "WifiCaCert", but not in "Certificate". */
+const saysCa = (text = ''): boolean => (text.match(/[A-Z]?[a-z]+|[A-Z]+(?![a-z])/g) ?? []).some((word) => word.toUpperCase() === 'CA')
+
+/** The certificates that a device has installed: those of authorities, and its own. */
+export function normalizedCerts(certInfo: UiSetting | undefined): { caCerts: Certificate[]; clientCerts: Certificate[] } {
+  const list = certInfo?.valueCompound.find(({ id }) => id === DEVICE_SETTING_CERT_INFO_INFO)?.value
+  const certificates = (Array.isArray(list) ? (list as ReportedCertificate[]) : [])
+    .map((reported) => {
+      const issue_to = reported.issue_to ?? reported.issueTo ?? ''
+      return { ...reported, issue_to, id: reported.id || issue_to, valid_date: reported.valid_date ?? reported.validDate ?? '' }
+    })
+    .filter(({ id }) => id)
+  const isCa = ({ type, usage }: Certificate) => saysCa(type) || saysCa(usage)
+  return { caCerts: certificates.filter(isCa), clientCerts: certificates.filter((certificate) => !isCa(certificate)) }
+}
+
+/** Certificates to choose from, with their last day where names repeat. */
+export function certificateOptions(certificates: readonly Certificate[]): DropdownOption[] {
+  const isRepeated = ({ issue_to }: Certificate) => certificates.filter((other) => other.issue_to === issue_to).length > 1
+  return certificates.map((certificate) => {
+    const { id, issue_to, valid_date } = certificate
+    return { value: id, text: isRepeated(certificate) && valid_date ? `${issue_to} (${valid_date})` : issue_to }
+  })
+}

@@ -1,0 +1,38 @@
+import { type ComponentType, Suspense, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { UiSetting } from '#shared/device-settings/types'
+import { Button } from '../../components/Button/Button'
+import { classes } from '../../components/classes'
+import type { SettingInputProps } from '../../components/Setting/input'
+import { useDeviceId } from '../../device-id'
+
+interface ConfigureButtonProps extends SettingInputProps<never> {
+  Dialog: ComponentType<{ id: string; deviceId: string; setting: UiSetting; closeModal: () => void }>
+}
+
+/** Opens the dialog in which a compound setting is edited. */
+export function ConfigureButton({ id, setting, disabled, ariaLabelledBy, ariaDescribedBy, Dialog }: ConfigureButtonProps) {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const [isOpen, setIsOpen] = useState(false)
+  if (!deviceId) return null
+  return (
+    <>
+      <Button
+        id={id}
+        disabled={disabled}
+        // Several rows have such a button.
+        aria-labelledby={classes(id, ariaLabelledBy)}
+        aria-describedby={ariaDescribedBy}
+        onClick={() => setIsOpen(true)}
+      >
+        {t('DeviceSettings.LAN Status.CONFIG')}
+      </Button>
+      {isOpen && (
+        <Suspense>
+          <Dialog id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />
+        </Suspense>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,188 @@
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_LAN,
+  DEVICE_SETTING_LAN_8021X,
+  DEVICE_SETTING_LAN_8021X_ACTION,
+  DEVICE_SETTING_LAN_8021X_ACTION_CONNECT,
+  DEVICE_SETTING_LAN_8021X_ACTION_DELETE,
+  DEVICE_SETTING_LAN_8021X_CA_CERT,
+  DEVICE_SETTING_LAN_8021X_CLIENT_CERT,
+  DEVICE_SETTING_LAN_8021X_EAP_METHOD,
+  DEVICE_SETTING_LAN_8021X_IDENTITY,
+  DEVICE_SETTING_LAN_8021X_PARAMS,
+  DEVICE_SETTING_LAN_8021X_PASSWORD,
+  DEVICE_SETTING_LAN_8021X_PHASE_2,
+  DEVICE_SETTING_LAN_ACTION,
+  DEVICE_SETTING_LAN_ACTION_CONNECT,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS2,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS3,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS4,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
+  DEVICE_SETTING_LAN_CONNECT_PARAMS,
+  DEVICE_SETTING_LAN_EAP_METHOD_PEAP,
+  DEVICE_SETTING_LAN_EAP_METHOD_TLS,
+  DEVICE_SETTING_LAN_EAP_METHOD_TTLS,
+  DEVICE_SETTING_LAN_STATUS,
+} from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { useAppSelector } from '../../state'
+import { CompoundSettingModal, type CompoundSettingModalProps } from '../compound/CompoundSettingModal'
+import { FormSwitch } from '../form/FormField'
+import { mapCompoundParams } from '../form/members'
+import { useDeviceForm } from '../form/useDeviceForm'
+import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
+import { lanValues, USES_8021X } from './lan'
+import { readLater } from './read-later'
+
+const DNS = [
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS2,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS3,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS4,
+]
+const STATIC_ADDRESS = [
+  DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
+  ...DNS,
+]
+const [IDENTITY, PASSWORD, PHASE_2] = [
+  DEVICE_SETTING_LAN_8021X_IDENTITY,
+  DEVICE_SETTING_LAN_8021X_PASSWORD,
+  DEVICE_SETTING_LAN_8021X_PHASE_2,
+]
+const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
+  [DEVICE_SETTING_LAN_EAP_METHOD_TLS]: [IDENTITY, PHASE_2, DEVICE_SETTING_LAN_8021X_CLIENT_CERT, DEVICE_SETTING_LAN_8021X_CA_CERT],
+  [DEVICE_SETTING_LAN_EAP_METHOD_PEAP]: [IDENTITY, PASSWORD, PHASE_2],
+  [DEVICE_SETTING_LAN_EAP_METHOD_TTLS]: [IDENTITY, PASSWORD, DEVICE_SETTING_LAN_8021X_CA_CERT, PHASE_2],
+}
+
+const isOneOf = (names: readonly string[]) => (member: CompoundMember) => names.includes(member.name)
+
+export interface LanSettingsModalProps extends Pick<CompoundSettingModalProps, 'id' | 'Frame'> {
+  deviceId: string
+  /** The setting "LAN". */
+  setting: UiSetting
+  /** Told true once the device has taken the settings. */
+  closeModal: (isDone?: boolean) => void
+}
+
+/** The wired network of a room device: its address, and how it signs in. */
+export function LanSettingsModal({ deviceId, setting, id, closeModal, Frame }: LanSettingsModalProps) {
+  const { t } = useTranslation()
+  const signIn = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_LAN_8021X))
+  const status = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_LAN_STATUS))
+  const certificates = useCertificateOptions(deviceId)
+  useEffect(() => {
+    for (const name of [DEVICE_SETTING_LAN, DEVICE_SETTING_LAN_STATUS]) getDeviceSetting(deviceId, name)
+  }, [deviceId])
+
+  const reported = lanValues(setting, signIn, status)
+  const form = useDeviceForm(reported)
+  const { values, entries } = form
+  const [advanced, setAdvanced] = useState<boolean>()
+  // A sign-in that is in use shows itself.
+  const isAdvanced = advanced ?? reported[USES_8021X] === true
+  const isSigningIn = values[USES_8021X] === true
+  const isSignInChanged = [USES_8021X, ...DEVICE_SETTING_LAN_8021X_PARAMS].some(
+    (name) => entries[name] !== undefined && entries[name] !== reported[name],
+  )
+
+  const signInMembers = signIn?.valueCompound ?? []
+  const fields = mapCompoundParams(
+    [...setting.valueCompound, ...signInMembers],
+    // A sign-in that stays as it is isn't sent, and needs no password.
+    isSignInChanged ? DNS : [...DNS, ...DEVICE_SETTING_LAN_8021X_PARAMS],
+    {
+      [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: ['1', '0'].map((value) => ({ value, text: t(`DeviceSettings.LAN DHCP.options.${value}`) })),
+      [DEVICE_SETTING_LAN_8021X_CA_CERT]: certificates.ca,
+      [DEVICE_SETTING_LAN_8021X_CLIENT_CERT]: certificates.client,
+    },
+  )
+  const hasAdvanced = fields[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] && fields[DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS]
+  const method = String(values[DEVICE_SETTING_LAN_8021X_EAP_METHOD]).toUpperCase()
+
+  async function send(members: CompoundMember[]) {
+    const lan = members.filter(isOneOf(DEVICE_SETTING_LAN_CONNECT_PARAMS)).map(({ name, value }) => ({
+      name,
+      value: name === DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP ? values[name] === '1' : value,
+    }))
+    const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN, [
+      { name: DEVICE_SETTING_LAN_ACTION, value: DEVICE_SETTING_LAN_ACTION_CONNECT },
+      ...lan,
+    ])
+    if (!result.status || !isAdvanced || !isSignInChanged) return result
+    return setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN_8021X, [
+      {
+        name: DEVICE_SETTING_LAN_8021X_ACTION,
+        value: isSigningIn ? DEVICE_SETTING_LAN_8021X_ACTION_CONNECT : DEVICE_SETTING_LAN_8021X_ACTION_DELETE,
+      },
+      ...members
+        .filter(isOneOf(DEVICE_SETTING_LAN_8021X_PARAMS))
+        .map(({ name, value }) => ({ name, value: value === DO_NOT_VALIDATE ? '' : value })),
+    ])
+  }
+
+  async function submit(members: CompoundMember[]) {
+    const isDone = await form.submit(() => send(members), {
+      success: 'NOTIFICATIONS.LAN_CONFIGURED_SUCCESS',
+      failure: 'NOTIFICATIONS.LAN_CONFIGURED_ERROR',
+      log: 'Error while attempting to configure LAN settings',
+    })
+    readLater(deviceId, DEVICE_SETTING_LAN_STATUS)
+    if (isDone) closeModal(true)
+  }
+
+  return (
+    <CompoundSettingModal
+      id={id}
+      Frame={Frame}
+      title={t('DeviceSettings.LAN Status.name')}
+      description={t('DeviceSettings.LAN Status.description')}
+      form={form}
+      inputSettings={fields}
+      visibleFields={[
+        DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP,
+        ...(values[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] === '0' ? STATIC_ADDRESS : []),
+        hasAdvanced && {
+          key: 'advanced',
+          row: (
+            <FormSwitch
+              id={`${id}-toggle-advanced`}
+              label={t('MODALS.WIFI_JOIN_NETWORK.SHOW_ADVANCED')}
+              checked={isAdvanced}
+              onChange={setAdvanced}
+            />
+          ),
+        },
+        ...(hasAdvanced && isAdvanced
+          ? [
+              DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP,
+              signInMembers.length > 0 && {
+                key: '8021x',
+                row: (
+                  <FormSwitch
+                    id={`${id}-toggle-8021x`}
+                    label={t('DeviceSettings.LAN 8021x.name')}
+                    checked={isSigningIn}
+                    onChange={(isOn) => form.change({ [USES_8021X]: isOn })}
+                  />
+                ),
+              },
+              ...(isSigningIn ? [DEVICE_SETTING_LAN_8021X_EAP_METHOD, ...(EAP_FIELDS[method] ?? [])] : []),
+            ]
+          : []),
+      ]}
+      closeModal={() => closeModal()}
+      onSubmit={(members) => void submit(members)}
+    />
+  )
+}

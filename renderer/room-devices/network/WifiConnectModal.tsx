@@ -1,0 +1,193 @@
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_WIFI,
+  DEVICE_SETTING_WIFI_ACTION,
+  DEVICE_SETTING_WIFI_ACTION_CONNECT,
+  DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT,
+  DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT,
+  DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID,
+} from '#shared/constants/device-settings'
+import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '#shared/device-settings/selectors'
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { selectDevice } from '#shared/devices/selectors'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
+import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { useAppSelector } from '../../state'
+import { CompoundSettingModal, type CompoundSettingModalProps } from '../compound/CompoundSettingModal'
+import { FormField, FormSwitch, labelIdOf } from '../form/FormField'
+import { mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
+import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
+import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
+import { JOIN_OTHER_NETWORK, joinedNetwork, networkChoices, normalizeWifiAvailableNetworks } from './wifi'
+import { useWifiScan } from './wifi-actions'
+import {
+  AUTO_CONNECT,
+  DHCP,
+  EAP_METHOD,
+  IP_ADDRESS,
+  OPTIONAL,
+  PHASE_2,
+  phase2Choices,
+  SECURITY_TYPE,
+  securityTypeOf,
+  signInFields,
+  STATIC_ADDRESS,
+  toWifiValue,
+  waitForNetwork,
+} from './wifi-join'
+
+/** The name of a network that the device hasn't found, as the user types it. */
+const TYPED_SSID = 'typed name'
+
+export interface WifiConnectModalProps extends Pick<CompoundSettingModalProps, 'id' | 'Frame'> {
+  deviceId: string
+  /** The setting "WiFi". */
+  setting: UiSetting
+  /** Chosen before. */
+  preselectedSsid?: string
+  closeModal: () => void
+}
+
+/** Finds a Wi-Fi network for a room device and joins it. */
+export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', closeModal, Frame }: WifiConnectModalProps) {
+  const { t } = useTranslation()
+  const productId = useAppSelector((state) => selectDevice(state, deviceId)?.pid)
+  const status = useAppSelector((state) => selectWifiStatusSetting(state, deviceId))
+  const found = normalizeWifiAvailableNetworks(useAppSelector((state) => selectWifiAvailableNetworksSetting(state, deviceId)))
+  const certificates = useCertificateOptions(deviceId)
+  const [choice, setChoice] = useState(preselectedSsid)
+  const [isAdvanced, setIsAdvanced] = useState(false)
+
+  const stored = reportedValues(setting.valueCompound)
+  const network = found.find((one) => one.ssid === choice)
+  const form = useDeviceForm<MemberValues>({
+    [AUTO_CONNECT]: true,
+    [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT]: stored[SECURITY_TYPE] === 'EAP' ? DO_NOT_VALIDATE : undefined,
+    ...stored,
+    [DHCP]: /^(0|false)$/i.test(String(stored[DHCP])) ? '0' : '1',
+    [SECURITY_TYPE]: network ? securityTypeOf(network.encryptionType) : 'PSK',
+    [TYPED_SSID]: '',
+  })
+  const { values, state } = form
+  const isOther = choice === JOIN_OTHER_NETWORK
+  const ssid = isOther ? String(values[TYPED_SSID]) : choice
+  const eapMethod = String(values[EAP_METHOD] ?? '')
+  useWifiScan(deviceId, state !== 'sending')
+
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => void (isShown.current = false)
+  }, [])
+
+  // A network that takes longer than anybody waits may still let the device in.
+  const [attempted, setAttempted] = useState<string>()
+  const hasJoinedLate = attempted !== undefined && state === 'refused' && status && joinedNetwork(status) === attempted
+  useEffect(() => {
+    if (!hasJoinedLate) return
+    postNotificationI18n('NOTIFICATIONS.WIFI_JOIN_SUCCESS', 'success')
+    closeModal()
+  }, [hasJoinedLate, closeModal])
+
+  async function join(members: CompoundMember[]): Promise<FormAnswer | undefined> {
+    const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, [
+      { name: DEVICE_SETTING_WIFI_ACTION, value: DEVICE_SETTING_WIFI_ACTION_CONNECT },
+      { name: DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID, value: ssid },
+      ...members.map(({ name, value }) => ({ name, value: toWifiValue(name, value, productId) })),
+    ])
+    if (!result.status) return result
+    setAttempted(ssid)
+    const hasJoined = await waitForNetwork(deviceId, ssid, () => isShown.current)
+    if (!isShown.current) return undefined
+    return { status: hasJoined, errorDesc: 'Unable to verify WiFi connection status' }
+  }
+
+  async function submit(members: CompoundMember[]) {
+    setAttempted(undefined)
+    const isDone = await form.submit(() => join(members), {
+      success: 'NOTIFICATIONS.WIFI_JOIN_SUCCESS',
+      failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR',
+      log: `Error while attempting to join WiFi network ${ssid}`,
+    })
+    if (isDone) closeModal()
+  }
+
+  const ssidLabel = t('DeviceSettings.WiFi Connect Param SSID.name')
+  const phase2 = setting.valueCompound.find((member) => member.id === PHASE_2)?.meta?.possibleValues
+  const fields = mapCompoundParams(setting.valueCompound, OPTIONAL, {
+    [DHCP]: ['1', '0'].map((value) => ({ value, text: t(`DeviceSettings.WiFi Connect Param DHCP.options.${value}`) })),
+    [PHASE_2]: phase2Choices(eapMethod, phase2).map((value) => ({ value, text: value })),
+    [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT]: certificates.ca,
+    [DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT]: certificates.client,
+  })
+  const hasAdvanced = fields[IP_ADDRESS] && fields[DHCP]
+
+  return (
+    <CompoundSettingModal
+      id={id}
+      Frame={Frame}
+      title={t('MODALS.WIFI_JOIN_NETWORK.TITLE')}
+      description={t('MODALS.WIFI_JOIN_NETWORK.DESCRIPTION')}
+      submitText="BUTTONS.JOIN"
+      waitingText="BUTTONS.JOINING"
+      form={form}
+      inputSettings={fields}
+      visibleFields={[
+        {
+          key: 'ssid',
+          row: (
+            <FormField id={`${id}-ssid`} label={ssidLabel}>
+              <SearchableDropdown
+                options={networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))}
+                value={choice}
+                onChange={(chosen) => {
+                  setChoice(chosen)
+                  // The network's own, until the user knows better.
+                  form.change({ [SECURITY_TYPE]: undefined })
+                }}
+                placeholder={`${t('DROPDOWN.SELECT_PLACEHOLDER')} ${ssidLabel}`}
+                disabled={state === 'sending'}
+                ariaLabel={ssidLabel}
+              />
+            </FormField>
+          ),
+        },
+        isOther && {
+          key: 'typed-ssid',
+          row: (
+            <FormField id={`${id}-typed-ssid`} label={t('MODALS.WIFI_JOIN_NETWORK.NETWORK_NAME')}>
+              <TextInputField
+                id={`${id}-typed-ssid`}
+                ariaLabelledBy={labelIdOf(`${id}-typed-ssid`)}
+                editText={ssid}
+                onChange={(name) => form.change({ [TYPED_SSID]: name })}
+                placeholder={`${t('INPUT.ENTER_PLACEHOLDER')} ${ssidLabel}`}
+              />
+            </FormField>
+          ),
+        },
+        SECURITY_TYPE,
+        ...signInFields(String(values[SECURITY_TYPE]), eapMethod),
+        AUTO_CONNECT,
+        hasAdvanced && {
+          key: 'advanced',
+          row: (
+            <FormSwitch
+              id={`${id}-toggle-advanced`}
+              label={t('MODALS.WIFI_JOIN_NETWORK.SHOW_ADVANCED')}
+              checked={isAdvanced}
+              onChange={setIsAdvanced}
+            />
+          ),
+        },
+        ...(hasAdvanced && isAdvanced ? [DHCP, ...(values[DHCP] === '0' ? STATIC_ADDRESS : [])] : []),
+      ]}
+      isBlocked={!ssid}
+      closeModal={closeModal}
+      onSubmit={(members) => void submit(members)}
+    />
+  )
+}

@@ -1,0 +1,71 @@
+import { lazy, Suspense, useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_WIFI_AVAILABLE_SSID,
+  DEVICE_SETTING_WIFI_SAVED_SSID,
+  DEVICE_SETTING_WIFI_STATUS,
+} from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting, selectWifiSetting } from '#shared/device-settings/selectors'
+import { readText } from '#shared/device-settings/values'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { Button } from '../../components/Button/Button'
+import type { SettingInputProps } from '../../components/Setting/input'
+import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
+import { useDeviceId } from '../../device-id'
+import { useAppSelector } from '../../state'
+import { joinedNetwork } from './wifi'
+import { useWifiSwitch } from './wifi-actions'
+import styles from './network.module.css'
+
+const WifiConnectModal = lazy(async () => ({ default: (await import('./WifiConnectModal')).WifiConnectModal }))
+const ManageWifiNetworksModal = lazy(async () => ({ default: (await import('./ManageWifiNetworksModal')).ManageWifiNetworksModal }))
+
+const STATUS_EVERY_MS = 15_000
+
+/** Switches the Wi-Fi of a room device, and leads to its networks. */
+export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: SettingInputProps<never>) {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId() ?? ''
+  const wifi = useAppSelector((state) => selectWifiSetting(state, deviceId))
+  const saved = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_WIFI_SAVED_SSID))
+  const { isOn, isLocked, exists, change } = useWifiSwitch(deviceId)
+  const [dialog, setDialog] = useState<'join' | 'manage'>()
+  const closeModal = () => setDialog(undefined)
+
+  useEffect(() => {
+    const timer = setInterval(() => getDeviceSetting(deviceId, DEVICE_SETTING_WIFI_STATUS), STATUS_EVERY_MS)
+    return () => clearInterval(timer)
+  }, [deviceId])
+
+  function manage() {
+    for (const name of [DEVICE_SETTING_WIFI_SAVED_SSID, DEVICE_SETTING_WIFI_AVAILABLE_SSID]) getDeviceSetting(deviceId, name)
+    setDialog('manage')
+  }
+
+  return (
+    <div className={styles.wifi}>
+      {exists && (
+        <ToggleSwitch
+          id={id}
+          checked={isOn}
+          func={() => change(!isOn)}
+          disabled={isLocked}
+          ariaLabelledBy={ariaLabelledBy}
+          ariaDescribedBy={ariaDescribedBy}
+        />
+      )}
+      {isOn && wifi && (
+        <Button onClick={() => setDialog('join')}>
+          {t(joinedNetwork(setting) ? 'DeviceSettings.WIFI.JOIN_OTHER_NETWORK' : 'DeviceSettings.WIFI.PLACEHOLDER')}
+        </Button>
+      )}
+      {isOn && saved && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
+      <Suspense>
+        {dialog === 'join' && wifi && (
+          <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} closeModal={closeModal} />
+        )}
+        {dialog === 'manage' && <ManageWifiNetworksModal id="wifi-networks-modal" deviceId={deviceId} closeModal={closeModal} />}
+      </Suspense>
+    </div>
+  )
+}

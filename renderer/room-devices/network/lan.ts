@@ -1,0 +1,93 @@
+import {
+  DEVICE_SETTING_LAN_8021X_CA_CERT,
+  DEVICE_SETTING_LAN_8021X_IDENTITY,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP,
+  DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
+  DEVICE_SETTING_LAN_CONNECT_STATUS,
+  DEVICE_SETTING_LAN_CONNECT_STATUS_CONNECTED,
+  DEVICE_SETTING_LAN_CONNECT_STATUS_LINK_READY,
+  DEVICE_SETTING_LAN_CONNECTION_INFO,
+  DEVICE_SETTING_LAN_CONNECTION_INFO_8021X_ENABLED,
+  DEVICE_SETTING_LAN_CONNECTION_INFO_DHCP_ENABLED,
+  DEVICE_SETTING_LAN_CONNECTION_INFO_LLDP_ENABLED,
+  DEVICE_SETTING_LAN_STATUS_IP_ADDRESS,
+} from '#shared/constants/device-settings'
+import type { UiSetting } from '#shared/device-settings/types'
+import { readFlag, readText } from '#shared/device-settings/values'
+import { type MemberValues, reportedValues } from '../form/members'
+import { DO_NOT_VALIDATE } from './certificate-options'
+
+// What a room device says about its wired network.
+
+export const NO_ADDRESS = '0.0.0.0'
+
+const memberOf = (setting: UiSetting | undefined, name: string) => setting?.valueCompound.find(({ id }) => id === name)
+const textOf = (setting: UiSetting | undefined, name: string) => {
+  const member = memberOf(setting, name)
+  return member && readText(member)
+}
+const flagOf = (setting: UiSetting | undefined, name: string) => {
+  const member = memberOf(setting, name)
+  return member && readFlag(member)
+}
+
+export interface LanConnection {
+  isLinked: boolean
+  address?: string
+  usesDhcp?: boolean
+  uses8021x?: boolean
+}
+
+export function readLanStatus(status: UiSetting | undefined): LanConnection {
+  const link = textOf(status, DEVICE_SETTING_LAN_CONNECT_STATUS)
+  const address = textOf(status, DEVICE_SETTING_LAN_STATUS_IP_ADDRESS)
+  return {
+    isLinked: link === DEVICE_SETTING_LAN_CONNECT_STATUS_CONNECTED || link === DEVICE_SETTING_LAN_CONNECT_STATUS_LINK_READY,
+    address: address === NO_ADDRESS ? undefined : address || undefined,
+    usesDhcp: flagOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_DHCP_ENABLED),
+    uses8021x: flagOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_8021X_ENABLED),
+  }
+}
+
+/** Members of the status that the form knows by another name than their own without its beginning. */
+const FORM_NAMES: Partial<Record<string, string>> = {
+  [DEVICE_SETTING_LAN_STATUS_IP_ADDRESS]: DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
+  [`${DEVICE_SETTING_LAN_CONNECTION_INFO}Subnet Mask`]: DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
+}
+
+/** Whether the form signs in to the network with 802.1X. */
+export const USES_8021X = '802.1X'
+
+/**
+ * What the form shows before anything is typed. While the device has a link, its status tells what is in use; without one
+ * the status says "off" and 0.0.0.0 to everything, and only the settings themselves count.
+ */
+export function lanValues(lan: UiSetting, signIn: UiSetting | undefined, status: UiSetting | undefined): MemberValues {
+  const stored = reportedValues([...lan.valueCompound, ...(signIn?.valueCompound ?? [])])
+  const { isLinked, usesDhcp, uses8021x } = readLanStatus(status)
+  const inUse = isLinked ? statusValues(status!, usesDhcp) : {}
+  const isSignedIn = isLinked ? uses8021x === true : Boolean(stored[DEVICE_SETTING_LAN_8021X_IDENTITY])
+  const dhcp = stored[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] ?? '1'
+  return {
+    [DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP]: true,
+    ...(isSignedIn && { [DEVICE_SETTING_LAN_8021X_CA_CERT]: DO_NOT_VALIDATE }),
+    ...stored,
+    [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: /^(1|true)$/i.test(String(dhcp)) ? '1' : '0',
+    ...inUse,
+    [USES_8021X]: isSignedIn,
+  }
+}
+
+function statusValues(status: UiSetting, usesDhcp: boolean | undefined): MemberValues {
+  const lldp = flagOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_LLDP_ENABLED)
+  const addresses = status.valueCompound
+    .map((member) => [FORM_NAMES[member.id] ?? member.id.replace(DEVICE_SETTING_LAN_CONNECTION_INFO, ''), readText(member)] as const)
+    .filter(([, value]) => value && value !== NO_ADDRESS)
+  return {
+    ...Object.fromEntries(addresses),
+    ...(lldp !== undefined && { [DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP]: lldp }),
+    ...(usesDhcp !== undefined && { [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: usesDhcp ? '1' : '0' }),
+  }
+}

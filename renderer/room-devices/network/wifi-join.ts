@@ -1,0 +1,96 @@
+import {
+  DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT,
+  DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT,
+  DEVICE_SETTING_WIFI_EAP_METHOD_NONE,
+  DEVICE_SETTING_WIFI_EAP_METHOD_PEAP,
+  DEVICE_SETTING_WIFI_EAP_METHOD_PWD,
+  DEVICE_SETTING_WIFI_EAP_METHOD_TLS,
+  DEVICE_SETTING_WIFI_EAP_METHOD_TTLS,
+  DEVICE_SETTING_WIFI_SECURITY_MODE_EAP,
+  DEVICE_SETTING_WIFI_SECURITY_MODE_PSK,
+  DEVICE_SETTING_WIFI_SECURITY_MODE_WEP,
+  DEVICE_SETTING_WIFI_STATUS,
+} from '#shared/constants/device-settings'
+import { translateBaseSetting } from '#shared/device-settings/model'
+import { log } from '#shared/log'
+import { readDeviceSetting } from '#shared/ocs/requests'
+import { DO_NOT_VALIDATE } from './certificate-options'
+import { joinedNetwork } from './wifi'
+
+// How a room device joins a Wi-Fi network.
+
+const param = (name: string) => `WiFi Connect Param ${name}`
+const params = (...names: string[]) => names.map(param)
+
+export const [SECURITY_TYPE, EAP_METHOD, PHASE_2, AUTO_CONNECT, DHCP, IP_ADDRESS] = params(
+  'Security Type',
+  'Eap Method',
+  'Phase2',
+  'Auto Connect',
+  'DHCP',
+  'IP Address',
+) as [string, string, string, string, string, string]
+
+export const STATIC_ADDRESS = params('IP Address', 'Gateway', 'Subnet Mask', 'DNS1', 'DNS2')
+export const OPTIONAL = params('DNS1', 'DNS2', 'Anonymous Identity')
+
+const SECURITY_FIELDS: Partial<Record<string, readonly string[]>> = {
+  [DEVICE_SETTING_WIFI_SECURITY_MODE_WEP]: params('Password'),
+  [DEVICE_SETTING_WIFI_SECURITY_MODE_PSK]: params('Password'),
+  [DEVICE_SETTING_WIFI_SECURITY_MODE_EAP]: [EAP_METHOD],
+}
+const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
+  [DEVICE_SETTING_WIFI_EAP_METHOD_NONE]: params('Password'),
+  [DEVICE_SETTING_WIFI_EAP_METHOD_PWD]: params('Password', 'Identity'),
+  [DEVICE_SETTING_WIFI_EAP_METHOD_TLS]: params('Client Cert', 'CA Cert', 'Identity'),
+  [DEVICE_SETTING_WIFI_EAP_METHOD_PEAP]: params('Password', 'CA Cert', 'Phase2', 'Identity', 'Anonymous Identity'),
+  [DEVICE_SETTING_WIFI_EAP_METHOD_TTLS]: params('Password', 'CA Cert', 'Phase2', 'Identity', 'Anonymous Identity'),
+}
+
+/** What a network asks for before it lets a device in. */
+export function signInFields(securityType: string, eapMethod: string): readonly string[] {
+  const fields = SECURITY_FIELDS[securityType.toUpperCase()] ?? []
+  return fields.includes(EAP_METHOD) ? [...fields, ...(EAP_FIELDS[eapMethod.toUpperCase()] ?? [])] : fields
+}
+
+/** The second phases that go with an EAP method. */
+export const phase2Choices = (eapMethod: string, possibleValues: readonly string[] = []): readonly string[] =>
+  eapMethod.toUpperCase() === DEVICE_SETTING_WIFI_EAP_METHOD_PEAP ? ['NONE', 'MSCHAPV2', 'GTC'] : eapMethod ? possibleValues : []
+
+/** The kind of security that a scan names in one of many ways. */
+export const securityTypeOf = (encryptionType: string): string =>
+  /EAP/i.test(encryptionType) ? 'EAP' : /PSK|WPA/i.test(encryptionType) ? 'PSK' : /WEP/i.test(encryptionType) ? 'WEP' : 'NONE'
+
+/** These products have a certificate built in, and know it by this name only. */
+const VARNEL_WIFI_DEVICE_PIDS = ['92b2', '9217']
+const VARNEL_WIFI_CERT_ID = 'varnel_wifi'
+const CERTIFICATES = [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT, DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT]
+
+/** The value of a field as the device wants it. */
+export function toWifiValue<Value>(name: string, value: Value, productId = ''): Value | string {
+  if (!CERTIFICATES.includes(name)) return value
+  if (value === DO_NOT_VALIDATE) return ''
+  return value && VARNEL_WIFI_DEVICE_PIDS.includes(productId.toLowerCase()) ? VARNEL_WIFI_CERT_ID : value
+}
+
+const JOIN_MS = 30_000
+const WIFI_JOIN_STATUS_RETRY_DELAY = 1000
+
+/**
+ * Waits until the device says that it has joined the network. Only what it reports from now on counts: it may have been
+ * there before, with another password.
+ */
+export async function waitForNetwork(deviceId: string, ssid: string, isWanted: () => boolean): Promise<boolean> {
+  const deadline = Date.now() + JOIN_MS
+  for (let attempt = 1; Date.now() < deadline; attempt++) {
+    await new Promise((resolve) => setTimeout(resolve, WIFI_JOIN_STATUS_RETRY_DELAY))
+    if (!isWanted()) return false
+    log.info(`Refreshing wifi status on device ${deviceId} attempt ${attempt}`)
+    const record = await readDeviceSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
+    if (record && joinedNetwork(translateBaseSetting(record)) === ssid) {
+      log.info(`WiFi connection status verified after ${attempt} attempts`)
+      return true
+    }
+  }
+  return false
+}
