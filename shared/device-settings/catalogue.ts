@@ -1,6 +1,7 @@
 import type { SettingCategoryDefinition, SettingDefinition } from './types'
 
 const IPV4_ADDRESS = /^((25[0-5]|(2[0-4]|1[0-9]|[1-9]|)[0-9])(\.(?!$)|$)){4}$/
+const SERVER_ADDRESS = /^\S+$/
 const PORT_NUMBER = /^[0-9]+$/
 const DEVICE_NAME = /^.{1,30}$/
 
@@ -88,7 +89,7 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
         subsettings: [
           { order: 1, id: 'General Disable USB A Ports', type: 'TOGGLE' },
           { order: 2, id: 'General NTP Mode', type: 'DROPDOWN_W_ICONS' },
-          { order: 3, id: 'General NTP Server', type: 'TEXT_FIELD_ADVANCED' },
+          { order: 3, id: 'General NTP Server', type: 'TEXT_FIELD_ADVANCED', regexPattern: SERVER_ADDRESS },
         ],
       },
       {

@@ -1,8 +1,10 @@
 import type { ComponentType } from 'react'
 import type { ControlType } from '#shared/device-settings/types'
+import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
 import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
+import { GeneralInput } from '../../room-devices/network/GeneralInput'
 import { LanProxy } from '../../room-devices/network/LanProxy'
 import { LanSettings } from '../../room-devices/network/LanSettings'
 import { LanStatus } from '../../room-devices/network/LanStatus'
@@ -15,7 +17,6 @@ import { CategorizedSelectInput } from './inputs/CategorizedSelectInput'
 import { ColorPreset } from './inputs/ColorPreset'
 import { CustomTeamsButtonControl } from './inputs/CustomTeamsButtonControl'
 import { CustomToggleWithRadioOptions } from './inputs/CustomToggleWithRadioOptions'
-import { DeviceRenameInput } from './inputs/DeviceRenameInput'
 import { DisplayBacklightHours } from './inputs/DisplayBacklightHours'
 import { DisplayBrightness } from './inputs/DisplayBrightness'
 import { DisplayCameraWhiteBalance } from './inputs/DisplayCameraWhiteBalance'
@@ -54,7 +55,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DISPLAY_FACTORY_RESET:            members(restartResetModal('display_factory_reset')),
   DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
-  GENERAL_INPUT:                    NOT_BUILT,
+  GENERAL_INPUT:                    members(GeneralInput),
   LAN_PROXY:                        members(LanProxy),
   LAN_SETTINGS:                     members(LanSettings),
   LAN_STATUS:                       members(LanStatus),

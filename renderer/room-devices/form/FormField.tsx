@@ -5,6 +5,7 @@ import styles from './form.module.css'
 
 export interface FormFieldProps {
   label: ReactNode
+  description?: ReactNode
   /** Of the control; the label and the error derive theirs from it. */
   id: string
   error?: string
@@ -19,13 +20,14 @@ export const labelIdOf = (id: string): string => `${id}-label`
 export const errorIdOf = (id: string): string => `${id}-error`
 
 /** A label, its control and what is wrong with the entry. */
-export function FormField({ label, id, error, isInline, onLeave, children }: FormFieldProps) {
+export function FormField({ label, description, id, error, isInline, onLeave, children }: FormFieldProps) {
   // An error that appears while a button is being pressed would move the button away.
   const leave = ({ relatedTarget }: FocusEvent) => relatedTarget instanceof HTMLButtonElement || onLeave?.()
   return (
     <div className={classes(styles.field, isInline && styles.inline)} onBlur={leave}>
       <label id={labelIdOf(id)} htmlFor={id}>
         {label}
+        {description && <small>{description}</small>}
       </label>
       {children}
       {error && (

@@ -19,8 +19,8 @@ export interface FormFrameProps {
   onSubmit?: () => void
   /** Something else keeps the form from being sent. */
   isBlocked?: boolean
-  /** Leaves the form. */
-  closeModal: () => void
+  /** Leaves the form. Without it the form is always there. */
+  closeModal?: () => void
   cancelText?: string
   cancelId?: string
   submitText?: string
@@ -28,6 +28,8 @@ export interface FormFrameProps {
   /** In place of the submit button's text while the device is asked. */
   waitingText?: string
   testId?: string
+  /** Further buttons, before the others. */
+  buttons?: ReactNode
   children: ReactNode
 }
 
@@ -64,8 +66,26 @@ export function FormSection(props: FormFrameProps) {
   )
 }
 
+/** The same form as rows of the settings panel. */
+export function FormRows(props: FormFrameProps) {
+  const { id, title, testId, children } = props
+  const frame = useFormFrame(props)
+  return (
+    <form {...frame.form} id={id} data-testid={testId} aria-labelledby={`${id}-title`}>
+      <div className={classes(styles.fields, styles.rows)}>
+        <div id={`${id}-title`} className={styles.title}>
+          {title}
+        </div>
+        {children}
+      </div>
+      <div className={styles.buttons}>{frame.footer}</div>
+    </form>
+  )
+}
+
 function useFormFrame(props: FormFrameProps) {
-  const { id, form, errors = [], onSubmit, isBlocked, closeModal, cancelText = 'BUTTONS.CANCEL', cancelId = `${id}-cancel-button` } = props
+  const { id, form, errors = [], onSubmit, isBlocked, closeModal, buttons } = props
+  const { cancelText = 'BUTTONS.CANCEL', cancelId = `${id}-cancel-button` } = props
   const { t } = useTranslation()
   const element = useRef<HTMLFormElement>(null)
 
@@ -89,9 +109,12 @@ function useFormFrame(props: FormFrameProps) {
       <>
         {/* The toast has said it aloud. */}
         {form.failure && <p className={styles.failure}>{t(form.failure)}</p>}
-        <Button id={cancelId} onClick={() => closeModal()}>
-          {t(cancelText)}
-        </Button>
+        {buttons}
+        {closeModal && (
+          <Button id={cancelId} onClick={() => closeModal()}>
+            {t(cancelText)}
+          </Button>
+        )}
         {onSubmit && <SubmitButton {...props} isBlocked={isBlocked || errors.length > 0} />}
       </>
     ),

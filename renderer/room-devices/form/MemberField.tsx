@@ -8,6 +8,7 @@ import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { errorIdOf, FormField, labelIdOf } from './FormField'
 import { findError, type FormMember, type MemberValues } from './members'
 import type { DeviceForm } from './useDeviceForm'
+import styles from './form.module.css'
 
 export interface MemberFieldProps {
   /** Of the control. */
@@ -42,6 +43,7 @@ function Control({ id, form, field: { member, options }, invalid }: MemberFieldP
   const change = (entry: string | number | boolean) => form.change({ [member.id]: entry })
   const control = {
     id,
+    className: styles.control,
     disabled: member.meta?.writable === false,
     ariaLabelledBy: labelIdOf(id),
     ariaDescribedBy: invalid ? errorIdOf(id) : undefined,
@@ -61,16 +63,18 @@ function Control({ id, form, field: { member, options }, invalid }: MemberFieldP
   if (member.controlType === 'TOGGLE') return <ToggleSwitch {...control} checked={value === true} func={() => change(value !== true)} />
   if (member.controlType === 'SLIDER')
     return (
-      <SliderComponent
-        id={id}
-        min={member.meta?.rangeMin ?? 0}
-        max={member.meta?.rangeMax ?? 0}
-        step={member.meta?.rangeStep ?? 1}
-        value={Number(value ?? 0)}
-        onCommit={change}
-        disabled={control.disabled}
-        ariaLabelledby={labelIdOf(id)}
-      />
+      <span className={styles.control}>
+        <SliderComponent
+          id={id}
+          min={member.meta?.rangeMin ?? 0}
+          max={member.meta?.rangeMax ?? 0}
+          step={member.meta?.rangeStep ?? 1}
+          value={Number(value ?? 0)}
+          onCommit={change}
+          disabled={control.disabled}
+          ariaLabelledby={labelIdOf(id)}
+        />
+      </span>
     )
   return (
     <TextInputField

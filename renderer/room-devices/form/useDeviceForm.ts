@@ -71,6 +71,8 @@ const withoutUndefined = <Values extends object>(values: Values): Values =>
 
 export function useDeviceForm<Values extends object>(reported: Values): DeviceForm<Values> {
   const [entries, setEntries] = useState<Partial<Values>>({})
+  /** The same, for a change that is sent at once. */
+  const latest = useRef(entries)
   const [outcome, setOutcome] = useState<{ state: FormState; failure?: string }>({ state: 'idle' })
   const [checked, setChecked] = useState<ReadonlySet<string>>(new Set())
   const isSending = useRef(false)
@@ -90,6 +92,11 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     return () => clearTimeout(timer)
   }, [accepted])
 
+  function keep(changed: Partial<Values>): void {
+    latest.current = withoutUndefined(changed)
+    setEntries(latest.current)
+  }
+
   async function submit(send: () => Promise<FormAnswer | undefined>, texts: FormTexts): Promise<boolean> {
     if (isSending.current) return false
     isSending.current = true
@@ -102,8 +109,8 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
       return false
     }
     if (answer.status) {
-      setAccepted({ entries, report })
-      setEntries({})
+      setAccepted({ entries: latest.current, report })
+      keep({})
       setChecked(new Set())
       setOutcome({ state: 'done' })
       if (texts.success) postNotificationI18n(texts.success, 'success')
@@ -124,7 +131,7 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     ...outcome,
     change(changed) {
       if (isSending.current) return
-      setEntries((earlier) => withoutUndefined({ ...earlier, ...changed }))
+      keep({ ...latest.current, ...changed })
       setOutcome({ state: 'idle' })
     },
     submit,

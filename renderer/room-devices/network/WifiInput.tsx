@@ -44,6 +44,12 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
 
   return (
     <div className={styles.wifi}>
+      {isOn && saved && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
+      {isOn && wifi && (
+        <Button onClick={() => setDialog('join')}>
+          {t(joinedNetwork(setting) ? 'DeviceSettings.WIFI.JOIN_OTHER_NETWORK' : 'DeviceSettings.WIFI.PLACEHOLDER')}
+        </Button>
+      )}
       {exists && (
         <ToggleSwitch
           id={id}
@@ -54,12 +60,6 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
           ariaDescribedBy={ariaDescribedBy}
         />
       )}
-      {isOn && wifi && (
-        <Button onClick={() => setDialog('join')}>
-          {t(joinedNetwork(setting) ? 'DeviceSettings.WIFI.JOIN_OTHER_NETWORK' : 'DeviceSettings.WIFI.PLACEHOLDER')}
-        </Button>
-      )}
-      {isOn && saved && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
       <Suspense>
         {dialog === 'join' && wifi && (
           <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} closeModal={closeModal} />

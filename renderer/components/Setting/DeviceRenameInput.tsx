@@ -1,13 +1,13 @@
 import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { selectDevice } from '#shared/devices/selectors'
-import { SvgCancel } from '../../../components/Icons/Icons'
-import type { SettingInputProps } from '../../../components/Setting/input'
-import { Tooltip } from '../../../components/Tooltip/Tooltip'
-import { useNameCross } from '../../../components/useNameCross'
-import { useDeviceId } from '../../../device-id'
-import { useAppSelector } from '../../../state'
-import styles from './inputs.module.css'
+import { useDeviceId } from '../../device-id'
+import { useAppSelector } from '../../state'
+import { SvgCancel } from '../Icons/Icons'
+import { Tooltip } from '../Tooltip/Tooltip'
+import { useNameCross } from '../useNameCross'
+import type { SettingInputProps } from './input'
+import styles from './DeviceRenameInput.module.css'
 
 const NAME_LENGTH = 30
 /** Carried by the button that restores the device's defaults, its name included. */

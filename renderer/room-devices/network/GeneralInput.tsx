@@ -1,0 +1,135 @@
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_GENERAL,
+  DEVICE_SETTING_GENERAL_DEVICE_NAME,
+  DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS,
+  DEVICE_SETTING_GENERAL_NTP_MODE,
+  DEVICE_SETTING_GENERAL_NTP_SERVER,
+  NTP_MODE_MANUAL,
+} from '#shared/constants/device-settings'
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
+import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
+import { type SettingInputProps, text } from '../../components/Setting/input'
+import { MemberInput, SettingInputFrame } from '../../components/Setting/MemberInput'
+import { changeDeviceSetting, useWish } from '../../components/Setting/wishes'
+import { useDeviceId } from '../../device-id'
+import { FormField, labelIdOf } from '../form/FormField'
+import { FormRows } from '../form/FormFrame'
+import { MemberField } from '../form/MemberField'
+import { findError, mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
+import { useDeviceForm } from '../form/useDeviceForm'
+import styles from './network.module.css'
+
+const MODE = DEVICE_SETTING_GENERAL_NTP_MODE
+const SERVER = DEVICE_SETTING_GENERAL_NTP_SERVER
+const USB = DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS
+
+const isManual = (mode: SimpleValue | undefined): boolean => String(mode).toLowerCase() === NTP_MODE_MANUAL
+
+const memberOf = (setting: UiSetting, name: string) => setting.valueCompound.find(({ id }) => id === name)
+
+/** The device takes its mode, its server and its USB ports together: as reported, but for what is to change. */
+function withChanges(setting: UiSetting, changes: MemberValues): CompoundMember[] {
+  return [MODE, SERVER, USB].flatMap((name) => {
+    const member = memberOf(setting, name)
+    if (!member) return []
+    const value = changes[name] ?? (name === USB ? readFlag(member) : readText(member))
+    return [{ name, type: member.meta?.dataType ?? (name === USB ? 'bool' : 'string'), value }]
+  })
+}
+
+/** The USB ports of a room device, its name, and where it gets the time from. */
+export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInputProps<never>) {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const usb = memberOf(setting, USB)
+  const name = memberOf(setting, DEVICE_SETTING_GENERAL_DEVICE_NAME)
+  const hasTimeServer = Boolean(memberOf(setting, MODE) ?? memberOf(setting, SERVER))
+  if (!deviceId || !(usb || hasTimeServer)) return null
+  return (
+    <div className={styles.general}>
+      {usb && (
+        <FormField
+          id={`${id}-usb-ports`}
+          label={t(`DeviceSettings.${USB}.name`)}
+          description={t(`DeviceSettings.${USB}.description`)}
+          isInline
+        >
+          <MemberInput
+            id={`${id}-usb-ports`}
+            setting={usb}
+            ariaLabelledBy={labelIdOf(`${id}-usb-ports`)}
+            handleSettingChange={(value) => compoundChangeCallback(withChanges(setting, { [USB]: value }))}
+          />
+        </FormField>
+      )}
+      {name && <DeviceName id={`${id}-device-rename`} deviceId={deviceId} name={name} />}
+      {hasTimeServer && <TimeServer id={id} deviceId={deviceId} setting={setting} />}
+    </div>
+  )
+}
+
+const NameInput = text(DeviceRenameInput)
+
+function DeviceName({ id, deviceId, name }: { id: string; deviceId: string; name: UiSetting }) {
+  const { t } = useTranslation()
+  const wanted = useWish(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME)?.value
+
+  async function rename(value: SimpleValue | undefined) {
+    await changeDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, { value })
+    getDeviceSetting(deviceId, DEVICE_SETTING_GENERAL)
+  }
+
+  return (
+    <FormField id={id} label={t('DeviceSettings.Custom Name.name')} description={t('DeviceSettings.Custom Name.description')} isInline>
+      <SettingInputFrame
+        Input={NameInput}
+        id={id}
+        // A setting of its own, which is sent once the user has finished with it.
+        setting={{ ...name, meta: name.meta && { ...name.meta, isMetaParam: false }, ...(wanted && { valueString: String(wanted) }) }}
+        ariaLabelledBy={labelIdOf(id)}
+        handleSettingChange={(value) => void rename(value)}
+      />
+    </FormField>
+  )
+}
+
+function TimeServer({ id, deviceId, setting }: { id: string; deviceId: string; setting: UiSetting }) {
+  const { t } = useTranslation()
+  const form = useDeviceForm(reportedValues(setting.valueCompound))
+  const fields = mapCompoundParams(setting.valueCompound)
+  const [mode, server] = [fields[MODE], fields[SERVER]]
+  const showsServer = server && isManual(form.values[MODE])
+
+  const apply = (changes: MemberValues) =>
+    form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_GENERAL, withChanges(setting, changes)), {
+      success: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_FAILED',
+      log: 'Error updating NTP settings',
+    })
+
+  async function change(entries: MemberValues) {
+    form.change(entries)
+    // A server of one's own is applied together with its address.
+    if (entries[MODE] === undefined || isManual(entries[MODE])) return
+    form.change({ [SERVER]: undefined })
+    if (!(await apply(entries))) form.change({ [MODE]: undefined })
+  }
+
+  return (
+    <FormRows
+      id={id}
+      title={t('DeviceSettings.GENERAL.NTP_LABEL')}
+      form={form}
+      errors={showsServer && findError(server, form.values[SERVER]) ? [SERVER] : []}
+      isBlocked={!form.isChanged}
+      submitId={`${id}-server-apply`}
+      onSubmit={showsServer ? () => void apply(form.values) : undefined}
+    >
+      {mode && <MemberField id={`${id}-mode-control`} form={{ ...form, change: (entries) => void change(entries) }} field={mode} />}
+      {showsServer && <MemberField id={`${id}-server-input`} form={form} field={server} />}
+    </FormRows>
+  )
+}
