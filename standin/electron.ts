@@ -17,6 +17,7 @@ export { BrowserWindow } from './windows/browser-window'
 export type { IpcMainEvent, IpcMainInvokeEvent } from './windows/ipc-main'
 export { ipcMain } from './windows/ipc-main'
 export { WebContents, WebContents as webContents } from './windows/web-contents'
+export type { MenuItemConstructorOptions } from 'electron'
 
 export const crashReporter = {
   start(_options: Electron.CrashReporterStartOptions): void {

@@ -1,10 +1,11 @@
+import type * as Url from 'node:url'
 import { beforeEach, expect, test, vi } from 'vitest'
 
 const folder = vi.hoisted(() => ({ name: '' }))
 vi.mock('electron', () => ({ app: { getAppPath: () => folder.name } }))
 vi.mock('node:path', () => import('node:path/win32'))
 vi.mock('node:url', async (load) => {
-  const { pathToFileURL } = await load<typeof import('node:url')>()
+  const { pathToFileURL } = await load<typeof Url>()
   return { pathToFileURL: (path: string) => pathToFileURL(path, { windows: true }) }
 })
 
