@@ -10,6 +10,8 @@ let quorra: Quorra
 beforeAll(async () => {
   cloud = await startSimulatedCloud()
   quorra = await startQuorra({ devices: ['headset'], settings: null, installation: { environments: { Production: cloud.settings } } })
+  // As behind a company's proxy, which only Electron knows.
+  await quorra.host.evaluate(() => void (globalThis.fetch = () => Promise.reject(new Error('No way out'))))
 })
 afterAll(async () => {
   await quorra.close()

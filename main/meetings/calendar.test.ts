@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createDay } from '#shared/meetings/days'
 import { type SimulatedCloud, startSimulatedCloud } from '../../simulator/cloud'
 
-const user = vi.hoisted(() => ({ folder: '', email: 'ada@contoso.example', comesBack: true }))
+const user = vi.hoisted(() => ({ folder: '', email: 'ada@contoso.example', comesBack: 'will-redirect' }))
 
 vi.mock('electron', async () => {
   const { EventEmitter } = await import('node:events')
@@ -19,12 +19,13 @@ vi.mock('electron', async () => {
       const { origin, searchParams } = new URL(url)
       const body = new URLSearchParams({ email: user.email, request: searchParams.toString() })
       const { headers } = await fetch(`${origin}/sign-in`, { method: 'POST', body, redirect: 'manual' })
-      this.webContents.emit('will-redirect', { url: headers.get('location'), isMainFrame: true, preventDefault() {} })
+      this.webContents.emit(user.comesBack, { url: headers.get('location'), isMainFrame: true, preventDefault() {} })
     }
   }
   return {
     BrowserWindow,
     app: { getAppPath: () => '/quorra', getPath: () => user.folder },
+    net: { fetch: (...request: Parameters<typeof fetch>) => fetch(...request) },
     safeStorage: {
       isEncryptionAvailable: () => true,
       encryptString: (text: string) => Buffer.from(text).map((byte) => byte ^ 0xff),
@@ -35,7 +36,7 @@ vi.mock('electron', async () => {
 
 let cloud: SimulatedCloud
 beforeEach(async () => {
-  Object.assign(user, { folder: mkdtempSync(join(tmpdir(), 'quorra-calendar-')), comesBack: true })
+  Object.assign(user, { folder: mkdtempSync(join(tmpdir(), 'quorra-calendar-')), comesBack: 'will-redirect' })
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, user.folder)
   cloud = await startSimulatedCloud()
   const service = join(user.folder, 'Vexo', 'Orvel Control Service')
@@ -100,6 +101,13 @@ test('keeps what is known of a day that fails, and tells whether only a new sign
   await vi.waitFor(() => expect(record()).toMatchObject({ status: 'succeeded', data }))
 })
 
+test('an identity provider may send the user back by script', async () => {
+  user.comesBack = 'will-navigate'
+  const { startMsLogin, account } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBe('ada@contoso.example'))
+})
+
 test('stays connected through a start without network, and is disconnected when its sign-in has expired', async () => {
   const { startMsLogin, account } = await start()
   await startMsLogin()
@@ -136,7 +144,7 @@ test('an answer counts only while a sign-in waits for it', async () => {
   const answer = new URL('quorra://ms-auth?code=stray')
   await handleMsAuthResponse(answer)
   expect(fetch).not.toHaveBeenCalled()
-  user.comesBack = false
+  user.comesBack = ''
   await startMsLogin()
   await handleMsAuthResponse(answer)
   expect(fetch).toHaveBeenCalledOnce()

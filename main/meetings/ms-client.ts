@@ -1,4 +1,6 @@
+import type { INetworkModule, NetworkRequestOptions } from '@azure/msal-node'
 import { log, type LogLevel } from '#shared/log'
+import { request } from '../system/network'
 import { calendarSettings } from './calendar-settings'
 import { createTokenCache, removeTokenCache } from './token-cache'
 
@@ -6,6 +8,16 @@ const LEVELS: LogLevel[] = ['error', 'warn', 'info', 'debug']
 
 /** The library wants a name it knows; the addresses are the settings'. */
 const AUTHORITY = 'https://login.microsoftonline.com/common'
+
+async function send<T>(url: string, method: string, { headers, body }: NetworkRequestOptions = {}) {
+  const response = await request(url, { method, headers, body })
+  return { status: response.status, headers: Object.fromEntries(response.headers), body: (await response.json()) as T }
+}
+
+const networkClient: INetworkModule = {
+  sendGetRequestAsync: (url, options) => send(url, 'GET', options),
+  sendPostRequestAsync: (url, options) => send(url, 'POST', options),
+}
 
 async function createClient() {
   const { CryptoProvider, PublicClientApplication } = await import('@azure/msal-node')
@@ -21,6 +33,7 @@ async function createClient() {
     auth: { clientId, authority: AUTHORITY, authorityMetadata: JSON.stringify(endpoints) },
     cache: { cachePlugin: cache },
     system: {
+      networkClient,
       loggerOptions: {
         piiLoggingEnabled: false,
         logLevel: 1,

@@ -2,11 +2,10 @@ import { addDays, createDay, dayToDate } from '#shared/meetings/days'
 import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingProvider as MeetingProviderId, MeetingRecord } from '#shared/slices/meetings'
 import type { RootState } from '#shared/store/store'
+import { request } from '../system/network'
 import { calendarSettings } from './calendar-settings'
 import { type GraphEvent, mapGraphEvent } from './graph-event'
 import { getAccessToken, isOutage } from './ms-auth'
-
-const REQUEST_TIMEOUT_MS = 30_000
 
 /** The calendar doesn't take the account any more, as after a change of its password. */
 export class AccountRefused extends Error {}
@@ -33,9 +32,8 @@ async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
     $orderby: 'start/dateTime',
     $top: '100',
   })
-  const response = await fetch(`${calendarSettings().graph}/me/calendarView?${query}`, {
+  const response = await request(`${calendarSettings().graph}/me/calendarView?${query}`, {
     headers: { Authorization: `Bearer ${await getToken()}` },
-    signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS),
   })
   if (!response.ok) {
     const answer = `The calendar answered ${response.status} ${response.statusText}`

@@ -7,9 +7,15 @@ const log = mainLog.scope('SESSION')
 
 interface AuthWindowOptions {
   show?: boolean
-  /** Asked at every redirect; the window closes with the answer true. */
+  /** Asked wherever the page is sent or goes; the window closes with the answer true. */
   onWillRedirect?(target: string): boolean
   onClosed?(): void
+}
+
+interface LeaveEvent {
+  url: string
+  isMainFrame: boolean
+  preventDefault(): void
 }
 
 /** There is one sign-in at a time: the next replaces it. */
@@ -55,15 +61,18 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
   })
   let isAnswered = false
   let failure = ''
-  window.webContents.on('will-redirect', (event) => {
+  const onLeave = (event: LeaveEvent) => {
     // What an embedded page does is none of our business.
-    if (!event.isMainFrame) return
+    if (!event.isMainFrame || isAnswered) return
     log.info('Auth window redirect to:', withoutQuery(event.url))
     if (!onWillRedirect(event.url)) return
     isAnswered = true
     event.preventDefault()
     closeSoon(window)
-  })
+  }
+  window.webContents.on('will-redirect', onLeave)
+  // Some providers send the user back by script.
+  window.webContents.on('will-navigate', onLeave)
   window.webContents.on('did-fail-load', (_event, code, description, _url, isMainFrame) => {
     if (isAnswered || !isMainFrame) return
     failure = `${description} (${code})`

@@ -24,7 +24,11 @@ vi.mock('electron', async () => {
       await world.visit(url, this.webContents)
     }
   }
-  return { BrowserWindow, app: { getAppPath: () => '/quorra', getVersion: () => '5.1.0', getPath: () => '/nowhere' } }
+  return {
+    BrowserWindow,
+    net: { fetch: (...request: unknown[]) => fetch(...request) },
+    app: { getAppPath: () => '/quorra', getVersion: () => '5.1.0', getPath: () => '/nowhere' },
+  }
 })
 
 const fetch = vi.fn()
@@ -90,6 +94,7 @@ test('a refresh keeps the refresh token and the profile that the answer doesn’
   answer({ access_token: 'SECRET-3', expires_in: 3600 })
   expect(await Promise.all([getCloudAccessToken(), getCloudAccessToken()])).toEqual(['SECRET-3', 'SECRET-3'])
   expect(fetch).toHaveBeenCalledTimes(1)
+  expect(fetch.mock.lastCall?.[1]).toMatchObject({ credentials: 'omit' })
   const { authUser } = store.getState().sessionReducer
   expect(authUser?.authTokens.authRefreshToken).toBe('SECRET-2')
   expect(authUser?.authProfile.email).toBe('ada@vexo.example')

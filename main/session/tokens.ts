@@ -4,10 +4,10 @@ import type { AuthProfile, AuthTokens } from '#shared/slices/session'
 import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
+import { request } from '../system/network'
 import { cloudUrl } from './cloud-url'
 
 const log = mainLog.scope('SESSION')
-const REQUEST_TIMEOUT_MS = 30_000
 
 const tokens = z.object({
   access_token: z.string(),
@@ -32,11 +32,10 @@ const reasonOf = (error: unknown): string => (error instanceof Error ? error.mes
 
 async function requestToken(body: Record<string, string>): Promise<TokenRequestResult> {
   try {
-    const response = await fetch(cloudUrl(cloudSettings().authDomain, '/oauth/token'), {
+    const response = await request(cloudUrl(cloudSettings().authDomain, '/oauth/token'), {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
-      signal: AbortSignal.timeout(REQUEST_TIMEOUT_MS),
     })
     if (!response.ok) {
       log.error('Failed to make token request:', response.statusText)
