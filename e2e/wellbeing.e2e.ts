@@ -43,4 +43,13 @@ test('a reminder set up by keyboard shows on its page and in the settings, and o
   expect(await card.getByRole('switch').isChecked()).toBe(true)
   await go('settings')
   await quorra.page.getByText(schedule).waitFor()
+
+  // Every switch of a reminder is the same switch.
+  const toggle = quorra.page.getByRole('switch', { name: 'Hydration', exact: true })
+  expect(await toggle.isChecked()).toBe(true)
+  await toggle.press('Space')
+  await go('dashboard')
+  await quorra.page.getByText('Paused').waitFor()
+  await go('wellbeing/reminders')
+  expect(await toggle.isChecked()).toBe(false)
 })

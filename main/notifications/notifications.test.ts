@@ -77,14 +77,17 @@ function news(): string[] {
 let store: AppStore
 let service: SystemNotificationService
 
+const logged: string[] = []
+
 beforeAll(() => {
-  setLogWriter(() => {})
+  setLogWriter(({ values }) => logged.push(values.join(' ')))
   return setupI18n(async (code) => JSON.parse(await readFile(`renderer/assets/i18n/${code}.json`, 'utf8')))
 })
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2027-03-01T07:10') })
   desktop.shown.length = 0
+  logged.length = 0
   store = configureStore({ reducer: rootReducer }) as unknown as AppStore
   for (const settingName of [
     'AllowNotification',
@@ -107,8 +110,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const turnOff = (settingName: 'AllowNotification' | 'DeviceAlertsMute' | 'Hydration') =>
-  store.dispatch(setSetting({ settingName, value: false }))
+const turnOff = (settingName: 'AllowNotification' | 'DeviceAlertsMute') => store.dispatch(setSetting({ settingName, value: false }))
 
 // Devices
 
@@ -420,7 +422,7 @@ describe('a wellbeing reminder', () => {
   const format = (time: Date) => `${time.getDate()}.${time.getHours()}:${String(time.getMinutes()).padStart(2, '0')}`
 
   test.each([
-    ['every half hour', { from: 8, to: 9, frequency: 30, days: [1] }, '1.8:00 1.8:30 1.9:00 1.9:30'],
+    ['every half hour', { from: 8, to: 9, frequency: 30, days: [1] }, '1.8:00 1.8:30 1.9:00'],
     ['every hour on two days', { from: 8, to: 10, frequency: 60, days: [1, 2] }, '1.8:00 1.9:00 1.10:00 2.8:00 2.9:00 2.10:00'],
     ['every hour until midnight', { from: 22, to: 24, frequency: 60, days: [1] }, '1.22:00 1.23:00'],
     ['every three hours of every day', { from: 9, to: 17, frequency: 180, days: [] }, '1.9:00 1.12:00 1.15:00 2.9:00 2.12:00 2.15:00'],
@@ -458,11 +460,19 @@ describe('a wellbeing reminder', () => {
     expect(timesOf(2)).toBe('')
   })
 
-  test('is dropped when it comes while turned off, and comes again later', () => {
+  test.each([
+    ['Hydration', 'it is switched off'],
+    ['AllowNotification', 'all notifications are switched off'],
+    ['EnableWellbeingWidget', 'the organisation has switched it off'],
+  ] as const)('doesn’t come while %s is off, and the log says why, or when it comes next', (settingName, reason) => {
+    const news = () => logged.splice(0).filter((line) => /Hydration( is due|, as)/.test(line))
     store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
-    turnOff('Hydration')
+    expect(news()).toEqual([expect.stringMatching(/Wellbeing > Hydration is due next on Mon Mar 01 2027 08:00/)])
+    store.dispatch(setSetting({ settingName, value: false }))
+    expect(news()).toEqual([`[WellbeingNotifier] Disabling scheduled notification: Wellbeing > Hydration, as ${reason}`])
     expect(timesOf(2)).toBe('')
-    store.dispatch(setSetting({ settingName: 'Hydration', value: true }))
-    expect(timesOf(2)).toBe('1.10:00 1.11:00')
+    store.dispatch(setSetting({ settingName, value: true }))
+    expect(timesOf(1)).toBe('1.10:00')
+    expect(news()).toEqual([expect.stringContaining('10:00'), expect.stringContaining('11:00')])
   })
 })

@@ -27,7 +27,7 @@ const toPattern = ({ minute, hour, dayOfWeek }: RecurrenceRule): string => [minu
 /** Watches the state for what the user should hear of, and shows what his settings let through. */
 export class SystemNotificationService {
   private readonly screen = new NotificationScreen()
-  private readonly jobs = new Map<string, Cron>()
+  private readonly jobs = new Map<string, Cron[]>()
   private readonly muteReminders: MuteReminderScheduler
   private readonly notifiers: readonly SystemNotifier<unknown>[]
   private unsubscribe = () => {}
@@ -102,16 +102,29 @@ export class SystemNotificationService {
     if (schedule.spec) this.scheduleNotification(notification, schedule.taskId, schedule.spec)
   }
 
-  private scheduleNotification(notification: NotificationDefinition, taskId: string, spec: RecurrenceRule): void {
+  private scheduleNotification(notification: NotificationDefinition, taskId: string, spec: RecurrenceRule[]): void {
     log.info(`${TAG} Scheduling notification ${taskId} with parameters: ${JSON.stringify(spec)}`)
-    this.jobs.set(taskId, new Cron(toPattern(spec), () => this.showNotification(notification)))
+    const come = () => {
+      this.showNotification(notification)
+      this.tellNextTime(taskId)
+    }
+    this.jobs.set(
+      taskId,
+      spec.map((rule) => new Cron(toPattern(rule), come)),
+    )
+    this.tellNextTime(taskId)
+  }
+
+  private tellNextTime(taskId: string): void {
+    const times = this.jobs.get(taskId)?.flatMap((job) => job.nextRun()?.getTime() ?? []) ?? []
+    log.info(`${TAG} ${taskId} is due next on ${new Date(Math.min(...times))}`)
   }
 
   private unscheduleNotification(taskId: string): void {
-    const job = this.jobs.get(taskId)
-    if (!job) return
+    const jobs = this.jobs.get(taskId)
+    if (!jobs) return
     log.info(`${TAG} Cancelling scheduled notification with job ID: ${taskId}`)
-    job.stop()
+    for (const job of jobs) job.stop()
     this.jobs.delete(taskId)
   }
 }

@@ -3,12 +3,13 @@ import { deviceSettingsListener } from './device-settings'
 import { meetingsListener } from './dismissed-meetings'
 import { appSettingsListener, type LogFile } from './host-settings'
 import { registerListeners } from './registration'
+import { wellbeingListener } from './reminders'
 
 export { unregisterListeners } from './registration'
 
 /** Called once by the host's start-up, before any state is loaded. */
 export function registerMainProcessListeners(logFile: LogFile): void {
-  const groups = [appSettingsListener(logFile), deviceSettingsListener, meetingsListener]
+  const groups = [appSettingsListener(logFile), deviceSettingsListener, meetingsListener, wellbeingListener]
   log.info(`[Register Main Process Listeners] - Registering ${groups.length} dispatch action listeners with store`)
   groups.forEach(registerListeners)
 }

@@ -18,8 +18,8 @@ export interface NotificationDefinition {
   enableSettings: ApplicationSettingId[]
   /** Stays on screen until the user dismisses it. */
   isReminder?: boolean
-  /** Only for recurring reminders; a null `spec` ends the recurrence. */
-  scheduledNotificationParameters?: { spec: RecurrenceRule | null; taskId: string }
+  /** Only for recurring reminders, which come by each of the rules; a null `spec` ends the recurrence. */
+  scheduledNotificationParameters?: { spec: RecurrenceRule[] | null; taskId: string }
 }
 
 /** Files in the folder of notification icons. */

@@ -1,45 +1,78 @@
+import { createSelector } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import { log } from '#shared/log'
+import { findHindrance, type Hindrance, type Reminder } from '#shared/notifications/reminders'
 import { type RecurrenceRule, SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
-import type { WellbeingConfig, WellbeingReminderConfig } from '#shared/slices/wellbeing'
+import type { WellbeingReminderConfig } from '#shared/slices/wellbeing'
 import type { RootState } from '#shared/store/store'
 import { SystemNotifier } from './system-notifier'
 
-const REMINDERS = [
-  { subject: 'hydration', notification: SYSTEM_NOTIFICATIONS.WELLBEING_HYDRATION, taskId: 'Wellbeing > Hydration' },
-  { subject: 'movement', notification: SYSTEM_NOTIFICATIONS.WELLBEING_MOVEMENT, taskId: 'Wellbeing > Movement' },
+const TASKS = [
+  { reminder: 'hydration', notification: SYSTEM_NOTIFICATIONS.WELLBEING_HYDRATION, taskId: 'Wellbeing > Hydration' },
+  { reminder: 'movement', notification: SYSTEM_NOTIFICATIONS.WELLBEING_MOVEMENT, taskId: 'Wellbeing > Movement' },
 ] as const
 
-function getRecurrenceRule({ from, to, frequency, days }: WellbeingReminderConfig): RecurrenceRule {
-  const isHourly = frequency >= 60
-  const step = isHourly ? Math.floor(frequency / 60) : 1
-  const hour: number[] = []
-  // A day may be chosen to end at 24, an hour that never strikes.
-  for (let next = from; next <= Math.min(to, 23); next += step) hour.push(next)
-  return { dayOfWeek: days.length > 0 ? days : undefined, hour, minute: isHourly ? [0] : [0, frequency] }
+const REASONS: Record<Exclude<Hindrance, 'times'>, string> = {
+  organisation: 'the organisation has switched it off',
+  AllowNotification: 'all notifications are switched off',
+  Wellbeing: 'wellbeing notifications are switched off',
+  switch: 'it is switched off',
 }
 
-/** Schedules the reminders to drink and to move, each time that the user changes them. */
-export class WellbeingNotifier extends SystemNotifier<WellbeingConfig> {
-  protected getInputState(state: RootState): WellbeingConfig {
-    return state.wellbeingReducer.wellbeing
+const LAST_MINUTE = 24 * 60 - 1
+
+/** From the first hour to the last one, which still counts. */
+function getRecurrenceRules({ from, to, frequency, days }: WellbeingReminderConfig): RecurrenceRule[] {
+  const hoursByMinute = new Map<number, number[]>()
+  // A day may be chosen to end at 24, an hour that never strikes.
+  for (let time = from * 60; time <= Math.min(to * 60, LAST_MINUTE); time += frequency) {
+    const minute = time % 60
+    hoursByMinute.set(minute, [...(hoursByMinute.get(minute) ?? []), Math.floor(time / 60)])
+  }
+  const dayOfWeek = days.length > 0 ? days : undefined
+  return [...hoursByMinute].map(([minute, hour]) => ({ dayOfWeek, hour, minute: [minute] }))
+}
+
+interface Plan {
+  schedule: WellbeingReminderConfig
+  hindrance?: Hindrance
+}
+type Plans = Record<Reminder, Plan>
+
+const selectPlans = createSelector(
+  [
+    (state: RootState) => state.wellbeingReducer.wellbeing,
+    (state: RootState) => findHindrance(state, 'hydration'),
+    (state: RootState) => findHindrance(state, 'movement'),
+  ],
+  (wellbeing, hydration, movement): Plans => ({
+    hydration: { schedule: wellbeing.hydration, hindrance: hydration },
+    movement: { schedule: wellbeing.movement, hindrance: movement },
+  }),
+)
+
+/** Schedules the reminders to drink and to look away, each time that something about them changes. */
+export class WellbeingNotifier extends SystemNotifier<Plans> {
+  protected getInputState(state: RootState): Plans {
+    return selectPlans(state)
   }
 
-  protected getNotifierState(config: WellbeingConfig): WellbeingConfig {
-    return config
+  protected getNotifierState(plans: Plans): Plans {
+    return plans
   }
 
-  protected updateNotifications(config: WellbeingConfig): void {
-    for (const { subject, notification, taskId } of REMINDERS) {
-      const reminder = config[subject]
-      if (dequal(reminder, this.cachedState?.[subject])) continue
-      if (reminder.widget && (reminder.from >= reminder.to || reminder.frequency <= 0)) {
-        const timing = JSON.stringify(reminder)
+  protected updateNotifications(plans: Plans): void {
+    for (const { reminder, notification, taskId } of TASKS) {
+      const plan = plans[reminder]
+      if (dequal(plan, this.cachedState?.[reminder])) continue
+      const { schedule, hindrance } = plan
+      if (hindrance === 'times') {
+        const timing = JSON.stringify(schedule)
         log.warn(`[WellbeingNotifier] Unable to schedule notification ${taskId} with invalid timing properties: ${timing}`)
         continue
       }
-      if (!reminder.widget) log.info(`[WellbeingNotifier] Disabling scheduled notification: ${taskId}`)
-      const spec = reminder.widget ? getRecurrenceRule(reminder) : null
+      if (hindrance) log.info(`[WellbeingNotifier] Disabling scheduled notification: ${taskId}, as ${REASONS[hindrance]}`)
+      const spec = hindrance ? null : getRecurrenceRules(schedule)
       this.pendingNotifications.push({ ...notification, scheduledNotificationParameters: { spec, taskId } })
     }
   }

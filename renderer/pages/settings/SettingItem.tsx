@@ -6,6 +6,7 @@ import { isSettingExposed } from '#shared/device-settings/model'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { readFlag, type SimpleValue } from '#shared/device-settings/values'
 import { sanitizeHtmlId } from '#shared/i18n/text'
+import { reminderOf, switchReminder } from '#shared/notifications/reminders'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { classes } from '../../components/classes'
 import { changeHandlers, reportFailure, useDeviceSetting } from '../../components/Setting/wishes'
@@ -29,6 +30,11 @@ export const SettingItem = memo(function SettingItem(props: SettingItemProps) {
 function ApplicationSettingItem({ setting, ...props }: SettingItemProps) {
   async function change(value: SimpleValue | undefined) {
     if (value === undefined || !isApplicationSettingId(setting.id)) return
+    const reminder = reminderOf(setting.id)
+    if (reminder) {
+      switchReminder(reminder, value === true)
+      return
+    }
     const { status, errorDesc } = await setApplicationSetting(setting.id, value, SettingChangeSource.User)
     if (!status) reportFailure(setting.id, errorDesc)
   }

@@ -42,6 +42,14 @@ test.each<[string, Partial<Context>, string, object]>([
   expect(row(id, context)).toMatchObject(expected)
 })
 
+test('the row of a reminder shows whether it comes, and is locked only where the organisation keeps it from coming', () => {
+  const reminder = (movement: Context['movement']) => row('Wellbeing', { movement })?.subsettings.find(({ id }) => id === 'VisionBreak')
+  store.dispatch(setSettingMetadata({ settingName: 'VisionBreak', meta: { disabled: true, statuses: ['DeviceSettingsPolicy'] } }))
+  expect(reminder(undefined)).toMatchObject({ value: true, meta: { disabled: false, statuses: undefined } })
+  expect(reminder('switch')).toMatchObject({ value: false, meta: { disabled: false } })
+  expect(reminder('organisation')).toMatchObject({ value: false, meta: { disabled: true, statuses: ['DeviceSettingsPolicy'] } })
+})
+
 test('one changed setting changes no record but its own', () => {
   const before = rows()
   store.dispatch(setSetting({ settingName: 'DeviceAlertsMute', value: false }))

@@ -10,6 +10,7 @@ import { SettingStatus } from '#shared/constants/settings'
 import { isSettingExposed, settingDefinitionFields } from '#shared/device-settings/model'
 import type { SettingCategory, SettingCategoryDefinition, SettingDefinition, UiSetting } from '#shared/device-settings/types'
 import { log } from '#shared/log'
+import { findHindrance, type Hindrance, readSwitch, reminderOf } from '#shared/notifications/reminders'
 import type { ApplicationSetting, AppSettingsState } from '#shared/slices/appSettings'
 import {
   selectIsLoggedIn,
@@ -82,6 +83,8 @@ export const selectSettingsContext = (state: RootState) => ({
   isStartupLocked: selectQuorraPreloadedOnImage(state) === true && selectUsePreloadFlagForStartupValue(state),
   hasCalendar: selectEnableCalendarWidget(state),
   hasWellbeing: selectEnableWellbeingWidget(state),
+  hydration: findHindrance(state, 'hydration'),
+  movement: findHindrance(state, 'movement'),
 })
 type SettingsContext = ReturnType<typeof selectSettingsContext>
 
@@ -113,6 +116,13 @@ function rulesOf(context: SettingsContext): Partial<Record<ApplicationSettingId,
     LaunchMinimized: { ...start(context.launchMinimized), isIdle: !startsWithSystem && !isStartupLocked },
   }
 }
+
+/** A reminder's switch shows whether the reminder comes, and is locked only by what keeps it from coming. */
+const asReminder = weakMapMemoize((setting: ApplicationSetting, hindrance: Hindrance | undefined): ApplicationSetting => {
+  const { isOn, hold } = readSwitch(hindrance)
+  const statuses = hold === 'organisation' ? [SettingStatus.DeviceSettingsPolicy] : undefined
+  return { ...setting, value: isOn, meta: { ...setting.meta, disabled: hold !== undefined, statuses } }
+})
 
 /** Texts stand under the id, but for this one. */
 const TEXT_KEYS: Partial<Record<ApplicationSettingId, string>> = { TenantInvitations: 'TenantInvitation' }
@@ -159,7 +169,9 @@ export function categoriseApplicationSettings(settings: AppSettingsState, contex
   const translate = (definition: Definition): UiSetting => {
     const { isManaged = false, isIdle = false, value } = rules[definition.id] ?? {}
     const subsettings = definition.subsettings?.map(translate) ?? []
-    return buildSetting(definition, settings[definition.id], isManaged, isIdle, value, ...subsettings)
+    const reminder = reminderOf(definition.id)
+    const setting = reminder ? asReminder(settings[definition.id], context[reminder]) : settings[definition.id]
+    return buildSetting(definition, setting, isManaged, isIdle, value, ...subsettings)
   }
   return settingsCategories.map(({ order, category, settings: definitions }) => ({
     order,

@@ -1,5 +1,6 @@
 import { type CSSProperties, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { findHindrance } from '#shared/notifications/reminders'
 import { classes } from '../../components/classes'
 import { useAppSelector } from '../../state'
 import styles from './DualSpinner.module.css'
@@ -20,13 +21,15 @@ export interface DualSpinnerProps {
 export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSpinnerProps) {
   const { t } = useTranslation()
   const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
+  const isHydrationOn = useAppSelector((state) => !findHindrance(state, 'hydration'))
+  const isMovementOn = useAppSelector((state) => !findHindrance(state, 'movement'))
   const [hovered, setHovered] = useState<string>()
 
   const rings = [
     {
       name: 'outer',
       size: 100,
-      isOn: hydration.widget,
+      isOn: isHydrationOn,
       minutes: outerValue ?? hydration.frequency,
       word: 'HYDRATE',
       description: 'HYDRATION_DESCRIPTION',
@@ -34,7 +37,7 @@ export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSp
     {
       name: 'inner',
       size: 76,
-      isOn: movement.widget,
+      isOn: isMovementOn,
       minutes: innerValue ?? movement.frequency,
       word: 'VISION',
       description: 'MOVEMENT_DESCRIPTION',

@@ -1,13 +1,7 @@
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
-import {
-  setHydration,
-  setHydrationFrequency,
-  setHydrationWidgetOn,
-  setMovement,
-  setMovementFrequency,
-  setMvmntWidgetOn,
-} from '#shared/slices/wellbeing'
+import { findHindrance, readSwitch, switchReminder } from '#shared/notifications/reminders'
+import { setHydration, setHydrationFrequency, setMovement, setMovementFrequency } from '#shared/slices/wellbeing'
 import { classes } from '../../components/classes'
 import { DualRange } from '../../components/DualRange/DualRange'
 import { hourLabel } from '../../components/DualRange/hour-labels'
@@ -16,12 +10,13 @@ import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { BackToWellbeing } from './BackToWellbeing'
 import { FrequencyDropdown } from './FrequencyDropdown'
+import { HoldNote } from './HoldNote'
 import styles from './Reminders.module.css'
 
 // prettier-ignore
 const REMINDERS = [
-  { reminder: 'hydration', texts: 'HYDRATION', setWidgetOn: setHydrationWidgetOn, setFrequency: setHydrationFrequency, setHours: setHydration },
-  { reminder: 'movement',  texts: 'MOVEMENT',  setWidgetOn: setMvmntWidgetOn,     setFrequency: setMovementFrequency,  setHours: setMovement },
+  { reminder: 'hydration', texts: 'HYDRATION', setFrequency: setHydrationFrequency, setHours: setHydration },
+  { reminder: 'movement',  texts: 'MOVEMENT',  setFrequency: setMovementFrequency,  setHours: setMovement },
 ] as const
 
 /** Both reminders at a glance; every change counts at once. */
@@ -41,20 +36,28 @@ export function Reminders() {
   )
 }
 
-function ReminderCard({ reminder, texts, setWidgetOn, setFrequency, setHours }: (typeof REMINDERS)[number]) {
+function ReminderCard({ reminder, texts, setFrequency, setHours }: (typeof REMINDERS)[number]) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
-  const titleId = useId()
-  const { widget, frequency, from, to } = useAppSelector((state) => state.wellbeingReducer.wellbeing[reminder])
+  const [titleId, holdId] = [useId(), useId()]
+  const { frequency, from, to } = useAppSelector((state) => state.wellbeingReducer.wellbeing[reminder])
+  const { isOn, hold } = readSwitch(useAppSelector((state) => findHindrance(state, reminder)))
   const title = t(`WELLBEING.${texts}.TITLE`)
   const description = `WELLBEING.HYDRATION.MODAL.${texts}_DESCRIPTION`
 
   return (
-    <section className={classes(styles.card, !widget && styles.off)} aria-labelledby={titleId}>
+    <section className={classes(styles.card, !isOn && styles.off)} aria-labelledby={titleId}>
       <div className={styles.title}>
         <h2 id={titleId}>{title}</h2>
-        <ToggleSwitch checked={widget} ariaLabelledBy={titleId} func={() => dispatch(setWidgetOn(!widget))} />
+        <ToggleSwitch
+          checked={isOn}
+          disabled={hold !== undefined}
+          ariaLabelledBy={titleId}
+          ariaDescribedBy={holdId}
+          func={() => switchReminder(reminder, !isOn)}
+        />
       </div>
+      <HoldNote id={holdId} hold={hold} />
       <p>
         {t(description)}
         <br />
@@ -66,7 +69,7 @@ function ReminderCard({ reminder, texts, setWidgetOn, setFrequency, setHours }: 
           minutes={frequency}
           placeholder={t('SELECT_FREQUENCY')}
           ariaLabel={`${title} ${t('WELLBEING.FREQUENCY')}`}
-          disabled={!widget}
+          disabled={!isOn}
           onChange={(minutes) => dispatch(setFrequency(minutes))}
         />
       </div>
@@ -81,7 +84,7 @@ function ReminderCard({ reminder, texts, setWidgetOn, setFrequency, setHours }: 
           upper={to}
           labelsMergeInterval={5}
           ariaLabel={title}
-          disabled={!widget}
+          disabled={!isOn}
           changeValue={(which, value) => dispatch(setHours(which === 'lower' ? { from: value, to } : { from, to: value }))}
         />
       </div>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { findHindrance } from '#shared/notifications/reminders'
 import { Button } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
 import { Illustration } from '../../components/Illustration/Illustration'
@@ -16,8 +17,8 @@ export interface WellbeingCardProps {
 /** The dashboard's view of the reminders. */
 export function WellbeingCard({ action, isSingle = false }: WellbeingCardProps) {
   const { t } = useTranslation()
-  const { hasBeenConfigured, hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
-  const isActive = hydration.widget || movement.widget
+  const hasBeenConfigured = useAppSelector((state) => state.wellbeingReducer.wellbeing.hasBeenConfigured)
+  const isActive = useAppSelector((state) => !findHindrance(state, 'hydration') || !findHindrance(state, 'movement'))
 
   if (!isActive && !hasBeenConfigured) {
     return (

@@ -1,11 +1,13 @@
 import { useId, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { findHindrance, readSwitch } from '#shared/notifications/reminders'
 import { Button } from '../../components/Button/Button'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { DrinkingAdvice } from './DrinkingAdvice'
+import { HoldNote } from './HoldNote'
 import { createDraft, type ReminderDraft, storeDrafts } from './reminder-draft'
 import { reminderScenes } from './reminder-scenes'
 import { ScheduleFields } from './ScheduleFields'
@@ -43,11 +45,14 @@ export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: Wellb
     movement: createDraft(stored.movement, stored.hasBeenConfigured),
   }))
   const heading = useRef<HTMLHeadingElement>(null)
-  const [titleId, enableId] = [useId(), useId()]
+  const [titleId, enableId, holdId] = [useId(), useId(), useId()]
 
   const { reminder, title, enable } = STEPS[mode]
-  const draft = drafts[reminder]
-  const change = (changes: Partial<ReminderDraft>) => setDrafts({ ...drafts, [reminder]: { ...draft, ...changes } })
+  const { hold } = readSwitch(useAppSelector((state) => findHindrance(state, reminder)))
+  const own = drafts[reminder]
+  // What holds the reminder back leaves the user's own choice as it is.
+  const draft = hold ? { ...own, enabled: false } : own
+  const change = (changes: Partial<ReminderDraft>) => setDrafts({ ...drafts, [reminder]: { ...own, ...changes } })
 
   function goTo(next: WellbeingMode) {
     setMode(next)
@@ -73,8 +78,16 @@ export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: Wellb
         </header>
         <div className={styles.enable}>
           <label htmlFor={enableId}>{t(enable)}</label>
-          <ToggleSwitch key={mode} id={enableId} checked={draft.enabled} func={({ target }) => change({ enabled: target.checked })} />
+          <ToggleSwitch
+            key={mode}
+            id={enableId}
+            checked={draft.enabled}
+            disabled={hold !== undefined}
+            ariaDescribedBy={holdId}
+            func={({ target }) => change({ enabled: target.checked })}
+          />
         </div>
+        <HoldNote id={holdId} hold={hold} />
         <ScheduleFields key={reminder} draft={draft} change={change} />
       </ModalContent>
       <ModalButtons>

@@ -1,15 +1,13 @@
 import { WELLBEING_FREQUENCY } from '#shared/constants/wellbeing'
+import { type Reminder, switchReminder } from '#shared/notifications/reminders'
 import {
   markWellbeingConfigured,
   setHydration,
   setHydrationDays,
   setHydrationFrequency,
-  setHydrationWidgetOn,
   setMovement,
   setMovementDays,
   setMovementFrequency,
-  setMvmntWidgetOn,
-  type WellbeingConfig,
   type WellbeingReminderConfig,
 } from '#shared/slices/wellbeing'
 import type { AppDispatch } from '#shared/store/store'
@@ -67,7 +65,7 @@ export function createDraft(stored: WellbeingReminderConfig, hasBeenConfigured: 
   }
 }
 
-export type ReminderDrafts = Record<Exclude<keyof WellbeingConfig, 'hasBeenConfigured'>, ReminderDraft>
+export type ReminderDrafts = Record<Reminder, ReminderDraft>
 
 export function storeDrafts(dispatch: AppDispatch, { hydration, movement }: ReminderDrafts): void {
   dispatch(setHydration({ from: hydration.fromRange, to: hydration.toRange }))
@@ -76,7 +74,7 @@ export function storeDrafts(dispatch: AppDispatch, { hydration, movement }: Remi
   if (movement.enabled && movement.frequency) dispatch(setMovementFrequency(movement.frequency))
   dispatch(setHydrationDays(hydration.selectedDays))
   dispatch(setMovementDays(movement.selectedDays))
-  dispatch(setHydrationWidgetOn(hydration.enabled))
-  dispatch(setMvmntWidgetOn(movement.enabled))
+  switchReminder('hydration', hydration.enabled)
+  switchReminder('movement', movement.enabled)
   dispatch(markWellbeingConfigured())
 }

@@ -5,6 +5,7 @@ import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { setSetting } from '#shared/slices/appSettings'
 import { defaultWellbeingConfig, setWellbeing, type WellbeingConfig } from '#shared/slices/wellbeing'
 import { store } from '#shared/store/store'
 import { Reminders } from './Reminders'
@@ -27,7 +28,13 @@ const pressed = () =>
     screen.queryByRole('button', { name, pressed: true }),
   )
 
-beforeEach(() => void configure({}))
+const set = (settingName: 'AllowNotification' | 'Hydration' | 'VisionBreak', value: boolean) =>
+  store.dispatch(setSetting({ settingName, value }))
+
+beforeEach(() => {
+  configure({})
+  for (const name of ['AllowNotification', 'Hydration', 'VisionBreak'] as const) set(name, true)
+})
 
 test('the setup proposes weekdays, and stores both reminders only at the end', async () => {
   const close = vi.fn()
@@ -93,12 +100,27 @@ test('the page of the reminders stores each change at once', async () => {
   expect(stored().movement.frequency).toBe(30)
 })
 
+test('while notifications are off a reminder is shown off and locked, says why, and keeps the user’s choice', async () => {
+  configure({ hasBeenConfigured: true, hydration: { ...reminder, widget: true } })
+  set('AllowNotification', false)
+  show(<WellbeingModal toggleModal={() => {}} />)
+  const { checked, disabled } = screen.getByRole<HTMLInputElement>('switch', {
+    description: 'App Settings – Allow desktop notifications & device alerts: Off',
+  })
+  expect([checked, disabled]).toEqual([false, true])
+  await press('Next')
+  await press('Finish')
+  expect(stored().hydration.widget).toBe(true)
+})
+
 test.each([
   ['invites to set up', {}, 'Set Up', false],
   ['shows the reminders', { hydration: { ...reminder, widget: true } }, /Hydration reminder set for every 60 minutes. Set Up$/, false],
   ['is paused', { hasBeenConfigured: true }, /^Wellbeing/, true],
+  ['is paused with the setting', { hasBeenConfigured: true, movement: { ...reminder, widget: true } }, /^Wellbeing/, true],
 ])('the card %s', async (_state, config, name, isPaused) => {
   configure(config)
+  set('VisionBreak', false)
   const action = vi.fn()
   show(<WellbeingCard action={action} />)
   await userEvent.click(screen.getByRole('button', { name }))

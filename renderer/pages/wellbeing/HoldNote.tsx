@@ -1,0 +1,23 @@
+import { useTranslation } from 'react-i18next'
+import type { Hold } from '#shared/notifications/reminders'
+import { SvgLock } from '../../components/Icons/Icons'
+import styles from './HoldNote.module.css'
+
+interface HoldNoteProps {
+  /** For the locked switch to refer to. */
+  id: string
+  hold?: Hold
+}
+
+/** What locks a reminder's switch, and where that is to be found. */
+export function HoldNote({ id, hold }: HoldNoteProps) {
+  const { t } = useTranslation()
+  if (!hold) return null
+  const master = `${t('ApplicationSettings.TITLE')} – ${t(`ApplicationSettings.${hold}.name`)}: ${t('GENERAL.OFF')}`
+  return (
+    <p id={id} className={styles.note}>
+      <SvgLock />
+      {hold === 'organisation' ? t('SETTINGS_TABS.TOOLTIP_MANAGED_BY_IT') : master}
+    </p>
+  )
+}

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test } from 'vitest'
+import { registerListeners, unregisterListeners } from '../listeners/registration'
+import { wellbeingListener } from '../listeners/reminders'
+import { setLogWriter } from '../log'
+import { setSettingMetadata, setSettingsBulk } from '../slices/appSettings'
+import { defaultWellbeingConfig, setHydration, setWellbeing } from '../slices/wellbeing'
+import { store } from '../store/store'
+import { findHindrance, readSwitch, switchReminder } from './reminders'
+
+const ON = { AllowNotification: true, Wellbeing: true, Hydration: true, VisionBreak: true, EnableWellbeingWidget: true }
+type Switch = keyof typeof ON
+/** As a file or the organisation does. */
+const set = (values: Partial<typeof ON>) =>
+  store.dispatch(setSettingsBulk(Object.entries(values).map(([settingName, value]) => ({ settingName, value }))))
+const lock = (settingName: string, disabled: boolean) => store.dispatch(setSettingMetadata({ settingName, meta: { disabled } }))
+const shown = () => readSwitch(findHindrance(store.getState(), 'hydration'))
+const stored = () => [store.getState().appSettingsReducer.Hydration.value, store.getState().wellbeingReducer.wellbeing.hydration.widget]
+
+beforeEach(() => {
+  setLogWriter(() => {})
+  for (const name of Object.keys(ON)) lock(name, false)
+  set(ON)
+  store.dispatch(setWellbeing(defaultWellbeingConfig()))
+  registerListeners(wellbeingListener)
+  return unregisterListeners
+})
+
+test('the user’s switch sets both stored values, and none above it', () => {
+  expect(shown()).toEqual({ isOn: false })
+  switchReminder('hydration', true)
+  expect([shown(), stored()]).toEqual([{ isOn: true }, [true, true]])
+  expect(findHindrance(store.getState(), 'movement')).toBe('switch')
+  set({ Wellbeing: false })
+  switchReminder('hydration', false)
+  expect([shown(), stored()]).toEqual([{ isOn: false, hold: 'Wellbeing' }, [true, true]])
+  set({ Wellbeing: true })
+  switchReminder('hydration', false)
+  expect([shown(), stored()]).toEqual([{ isOn: false }, [false, false]])
+})
+
+test.each<[what: string, off: Switch, isLocked: boolean, hold?: string]>([
+  ['the organisation', 'EnableWellbeingWidget', true, 'organisation'],
+  ['the organisation by a master switch', 'AllowNotification', true, 'organisation'],
+  ['the organisation by the reminder’s own setting', 'Hydration', true, 'organisation'],
+  ['a master switch', 'AllowNotification', false, 'AllowNotification'],
+  ['nobody but the user', 'Hydration', false, undefined],
+])('%s holds it back', (_what, off, isLocked, hold) => {
+  switchReminder('hydration', true)
+  lock(off, isLocked)
+  set({ [off]: false })
+  expect(shown()).toEqual({ isOn: false, hold })
+})
+
+test('neither a file nor the organisation switches it on, and the user may where the organisation wants it on', async () => {
+  store.dispatch(setWellbeing({ ...defaultWellbeingConfig(), hydration: { ...defaultWellbeingConfig().hydration, widget: true } }))
+  set({ Hydration: false })
+  await Promise.resolve()
+  set({ Hydration: true })
+  lock('Hydration', true)
+  expect([shown(), stored()]).toEqual([{ isOn: false }, [true, false]])
+  switchReminder('hydration', true)
+  expect(shown()).toEqual({ isOn: true })
+  switchReminder('hydration', false)
+  expect(shown()).toEqual({ isOn: false })
+})
+
+test('a reminder without possible times doesn’t come, and can be given others', () => {
+  switchReminder('hydration', true)
+  store.dispatch(setHydration({ from: 17, to: 8 }))
+  expect([findHindrance(store.getState(), 'hydration'), shown()]).toEqual(['times', { isOn: true }])
+})

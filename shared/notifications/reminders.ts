@@ -1,0 +1,70 @@
+import { selectEnableWellbeingWidget, selectSettingValue, toBoolean } from '../app-settings/selectors'
+import { setApplicationSetting } from '../app-settings/settings'
+import type { ApplicationSettingId } from '../app-settings/table'
+import { SettingChangeSource } from '../constants/settings'
+import { setHydrationWidgetOn, setMvmntWidgetOn } from '../slices/wellbeing'
+import { type RootState, store } from '../store/store'
+
+// Whether a wellbeing reminder comes. Switches, dashboard, schedule and log all ask here.
+
+/** By the names of their schedules; the second one is for the eyes too. */
+export type Reminder = 'hydration' | 'movement'
+
+const REMINDERS: readonly Reminder[] = ['hydration', 'movement']
+
+/** The user's choice is stored twice: as a setting, which the organisation may decide, and with the schedule. */
+const SETTINGS = { hydration: 'Hydration', movement: 'VisionBreak' } as const
+const SCHEDULES = { hydration: setHydrationWidgetOn, movement: setMvmntWidgetOn }
+
+/** The reminder whose switch a setting is. */
+export const reminderOf = (settingId: string): Reminder | undefined => REMINDERS.find((reminder) => SETTINGS[reminder] === settingId)
+
+const MASTERS = ['AllowNotification', 'Wellbeing'] as const
+
+/** What keeps a reminder from coming whatever its own switch says: the organisation, or a master switch that is off. */
+export type Hold = 'organisation' | (typeof MASTERS)[number]
+
+/** Why a reminder doesn't come. */
+export type Hindrance = Hold | 'switch' | 'times'
+
+const isOn = (state: RootState, id: ApplicationSettingId): boolean => toBoolean(selectSettingValue(state, id) ?? true)
+
+const isLocked = (state: RootState, id: ApplicationSettingId): boolean => state.appSettingsReducer[id].meta.disabled === true
+
+function findHold(state: RootState, reminder: Reminder): Hold | undefined {
+  const off = [...MASTERS, SETTINGS[reminder]].filter((id) => !isOn(state, id))
+  const isManaged = off.some((id) => isLocked(state, id))
+  if (isManaged || !selectEnableWellbeingWidget(state)) return 'organisation'
+  return MASTERS.find((id) => off.includes(id))
+}
+
+/** Why the reminder doesn't come, or nothing when it does. */
+export function findHindrance(state: RootState, reminder: Reminder): Hindrance | undefined {
+  const { widget, from, to, frequency } = state.wellbeingReducer.wellbeing[reminder]
+  const hold = findHold(state, reminder)
+  if (hold) return hold
+  if (!widget || !isOn(state, SETTINGS[reminder])) return 'switch'
+  return from >= to || frequency <= 0 ? 'times' : undefined
+}
+
+/** What the reminder's switch shows, and what locks it. */
+export function readSwitch(hindrance: Hindrance | undefined): { isOn: boolean; hold?: Hold } {
+  if (!hindrance || hindrance === 'times') return { isOn: true }
+  return { isOn: false, hold: hindrance === 'switch' ? undefined : hindrance }
+}
+
+/** The user's own switch, wherever it stands. Those above it stay as they are, and so does what the organisation wants on. */
+export function switchReminder(reminder: Reminder, on: boolean): void {
+  if (findHold(store.getState(), reminder)) return
+  const setting = SETTINGS[reminder]
+  // At no moment is the schedule on alone, as when somebody else has switched the reminder off.
+  if (!on) store.dispatch(SCHEDULES[reminder](on))
+  if (!isLocked(store.getState(), setting)) void setApplicationSetting(setting, on, SettingChangeSource.User)
+  if (on) store.dispatch(SCHEDULES[reminder](on))
+}
+
+/** Those that a file or the organisation has switched off in one place only. Its next word would switch them on again. */
+export const findHalfOff = (state: RootState): Reminder[] =>
+  REMINDERS.filter((reminder) => state.wellbeingReducer.wellbeing[reminder].widget && !isOn(state, SETTINGS[reminder]))
+
+export const switchScheduleOff = (reminder: Reminder) => SCHEDULES[reminder](false)
