@@ -12,5 +12,18 @@ for (const file of readdirSync(folder).filter((name) => name.endsWith('.svg'))) 
   await page.setContent(`<style>*{margin:0}svg{display:block;width:100vw;height:100vh}</style>${readFileSync(join(folder, file), 'utf8')}`)
   const path = join(folder, file.replace('.svg', photo ? '.jpg' : '.png'))
   await page.screenshot(photo ? { path, type: 'jpeg', quality: 72 } : { path, omitBackground: true })
+  if (!photo) continue
+  // The presenter walks from one picture to the next.
+  for (const [step, x] of [700, 960, 1250, 1500].entries()) {
+    await page.$eval(
+      '#presenter',
+      (figure, at) => {
+        figure.removeAttribute('display')
+        figure.setAttribute('transform', `translate(${at})`)
+      },
+      x,
+    )
+    await page.screenshot({ path: path.replace('.jpg', `-${step + 1}.jpg`), type: 'jpeg', quality: 60 })
+  }
 }
 await browser.close()
