@@ -70,7 +70,7 @@ const answers: Answers = {
         deviceId,
         settings: device.settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })),
       })
-      client.send({ type: 'DeviceSettings', deviceId, settings: device.settings.map(toRecord) })
+      client.send({ type: 'DeviceSettings', deviceId, settings: device.settings.filter(({ onDemand }) => !onDemand).map(toRecord) })
     }),
   GetDeviceSetting: (engine, { deviceId, name }, client) =>
     read(engine, client, deviceId, name, () => {

@@ -82,6 +82,10 @@ const commands: Record<string, Command> = {
     usage: 'guard on|off                  lets only those into the wired network who sign in (802.1X)',
     run: (service, [state]) => service.guard(on(state)),
   },
+  time: {
+    usage: 'time HH:MM                    lets monitors do what they are to do at that time',
+    run: (service, [clock = '']) => service.time(clock),
+  },
   set: {
     usage: 'set DEVICE SETTING VALUE',
     run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)),

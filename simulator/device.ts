@@ -123,7 +123,10 @@ export class Device {
 
   /** The setting that is reported when a setting or member of that name is asked for. */
   reported(name: string): Setting | undefined {
-    return this.settings.find((setting) => setting.name === name || setting.members?.some((member) => member.name === name))
+    return (
+      this.settings.find((setting) => setting.name === name) ??
+      this.settings.find((setting) => setting.members?.some((member) => member.name === name))
+    )
   }
 
   /** The offer, with everything that keeps the device from taking it now. */

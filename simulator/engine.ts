@@ -2,6 +2,7 @@ import { type AddressInfo, createServer, type Server } from 'node:net'
 import type { Incoming, IncomingMessage, OutgoingMessage, SoftphoneEntry, TenantInvitation } from '#shared/ocs/messages'
 import { cryptoHelpers } from '../main/ocs/crypto'
 import { answer } from './answers'
+import { watchClock } from './behaviour/monitor'
 import { settle, start } from './behaviour/start'
 import type { Changes, Device } from './device'
 import { Journal } from './journal'
@@ -106,6 +107,7 @@ export class Engine {
       server.listen(port, '127.0.0.1', resolve)
     })
     this.server = server
+    watchClock(this)
     await announce(this.options.folders, this.port)
   }
 
@@ -181,7 +183,8 @@ export class Engine {
   }
 
   attach(device: Device): void {
-    if (device.record.attached) return
+    // One that sleeps wakes up.
+    if (device.record.attached && device.record.state !== 'Offline') return
     Object.assign(device.record, { attached: true, state: 'Online', lastAttachedUtc: new Date().toISOString() })
     this.send({ type: 'DeviceAttached', device: device.record })
     this.send(device.firmwareStatus())

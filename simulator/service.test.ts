@@ -125,6 +125,51 @@ test('takes a write in silence, and answers reads as it is told to', async () =>
   expect(await late).toEqual({ Sidetone: 'Off' })
 })
 
+test('sees a presenter walk by, and follows only within its frame', async () => {
+  const { send, take, write, read } = await talk({ devices: ['camera'] })
+  send({ type: 'GetDeviceSettings', deviceId: 'camera' })
+  const { settings } = await take('DeviceSettings')
+  expect(settings.map(({ name }) => name)).not.toContain('Presenter Tracking Track Zone Left')
+
+  const edge = async (name: string) => Object.values(await read('camera', `Presenter Tracking ${name}`))[0]
+  const before = await edge('Track Zone Left')
+  expect(await write('camera', 'Presenter Tracking', { 'Presenter Tracking Track Zone Left': 100 })).toMatchObject({ status: false })
+  expect(await edge('Track Zone Left')).toBe(before)
+  expect(await write('camera', 'Presenter Tracking', { 'Presenter Tracking Track Zone Left': 610 })).toMatchObject({ status: true })
+  expect(await edge('Track Zone Left')).toBe(610)
+
+  const capture = async () => {
+    send({ type: 'GetDeviceSetting', deviceId: 'camera', name: 'Presenter Tracking Frame Capture' })
+    return (await take('DeviceSetting', ({ setting }) => setting.name === 'Single Frame Capture 1080p')).setting.value_string
+  }
+  expect(await capture()).not.toBe(await capture())
+})
+
+test('shows a monitor only what matters, and sends it to sleep at its hour', async () => {
+  const { service, take, write } = await talk({ devices: ['monitor'] })
+  const colours = async () => (await take('DeviceSetting', ({ setting }) => setting.name === 'Display Custom RGB')).setting.meta?.visible
+  expect(await write('monitor', 'Display Custom RGB', { 'Display Color Preset Red': 200 })).toMatchObject({ status: false })
+  await write('monitor', 'Display Traditional', 'Custom RGB')
+  expect(await colours()).toBe(true)
+  await write('monitor', 'Display Traditional', 'Cinema:Movie')
+  expect(await colours()).toBe(false)
+
+  const schedule = { 'Display Scheduler Occurrence': 'Everyday', 'Display Scheduler Start Time': '99:99XX' }
+  expect(await write('monitor', 'Display Power Scheduler', schedule)).toMatchObject({
+    errorDesc: expect.stringContaining('not a time') as unknown,
+  })
+  expect(await write('monitor', 'Display Power Scheduler', { ...schedule, 'Display Scheduler Start Time': '07:30PM' })).toMatchObject({
+    status: true,
+  })
+  await write('monitor', 'Display Scheduler Enable', true)
+  service.time('07:30')
+  expect(service.device('monitor').record.state).toBe('Online')
+  service.time('19:30')
+  expect((await take('DeviceUpdated')).device).toMatchObject({ attached: true, state: 'Offline' })
+  service.attach('monitor')
+  expect((await take('DeviceAttached')).device.state).toBe('Online')
+})
+
 test('writes its log where it is asked to', async () => {
   const { folder, write } = await talk({ devices: ['headset'] })
   const path = join(folder, 'headset-logs.gz')

@@ -1,4 +1,5 @@
 import type { Incoming, IncomingMessage, TenantInvitation } from '#shared/ocs/messages'
+import { obeySchedules } from './behaviour/monitor'
 import { callServers } from './behaviour/servers'
 import { settle } from './behaviour/start'
 import { losesNetwork } from './behaviour/wifi'
@@ -39,6 +40,8 @@ export interface Steering {
   server(host: string, answers: boolean): void
   /** Whether the wired network is only for those who sign in. */
   guard(on: boolean): void
+  /** Lets monitors believe that it is this time of today, such as "19:30". */
+  time(clock: string): void
   /** Changes a setting as the device itself would, by a button on it or another client. */
   setting(device: string, name: string, value: SettingValue): void
   call(inProgress: boolean): void
@@ -159,6 +162,10 @@ export function steer(engine: Engine): Steering {
     guard: (on) => {
       surroundings.guarded = on
       for (const one of engine.devices) negotiate(engine, one)
+    },
+    time: (clock) => {
+      const [hours = 0, minutes = 0] = clock.split(':').map(Number)
+      obeySchedules(engine, new Date(new Date().setHours(hours, minutes)))
     },
     setting: (name, setting, value) =>
       engine.change(device(name), () => device(name).know({ [setting]: value }), device(name).reported(setting)?.name),

@@ -58,19 +58,33 @@ const home: Rule = ({ device }) => {
     device.know({ [name]: device.setting(name).defaultValue })
 }
 
+/** The zone lies within the stage frame, and neither is inside out. */
+function checkFrames(device: Device, start: string, end: string): void {
+  const edges = [`Stage Frame ${start}`, `Track Zone ${start}`, `Track Zone ${end}`, `Stage Frame ${end}`].map((edge) =>
+    Number(device.setting(`Presenter Tracking ${edge}`).value),
+  )
+  if (edges.some((edge, at) => at > 0 && edge <= edges[at - 1]!)) throw new Refused('The tracking zone is not inside the stage frame')
+}
+
 export const cameraRules: Record<string, Rule> = {
   Favorites: favourites,
   'Display Camera Reset': home,
   'Presenter Tracking': ({ device, members, keep }) => {
     keep()
-    // The same edges are read back as settings of their own.
+    // The edges are read back as settings of their own.
     for (const setting of device.settings)
       if (setting.name in trackingEdges && members.has(setting.name)) setting.value = Number(members.get(setting.name))
+    checkFrames(device, 'Left', 'Right')
+    checkFrames(device, 'Top', 'Bottom')
   },
 }
 
-/** Asking for a capture is what makes the camera take one. */
+const steps = new WeakMap<Device, number>()
+
+/** Asking for a capture is what makes the camera take one. Each shows the presenter elsewhere. */
 export function beforeReading(engine: Engine, device: Device, name: string): void {
   if (name !== 'Presenter Tracking Frame Capture') return
-  engine.later(700, () => engine.change(device, () => device.know({ 'Single Frame Capture 1080p': still() })))
+  const step = ((steps.get(device) ?? 0) % 4) + 1
+  steps.set(device, step)
+  engine.later(700, () => engine.change(device, () => device.know({ 'Single Frame Capture 1080p': still(step) })))
 }

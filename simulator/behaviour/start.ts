@@ -2,6 +2,7 @@ import type { Device } from '../device'
 import type { Engine } from '../engine'
 import { noticeSetup } from './administration'
 import { describeConfiguration, startConfiguration } from './configuration'
+import { adjustMonitor } from './monitor'
 import { startProxy } from './proxy'
 import { reconnect } from './wifi'
 import { negotiate, settleLink } from './wired'
@@ -16,6 +17,7 @@ export function settle(engine: Engine, device: Device): void {
 export function start(engine: Engine, device: Device): void {
   startConfiguration(device)
   describeConfiguration(device)
+  adjustMonitor(device)
   startProxy(engine, device)
   negotiate(engine, device)
   reconnect(engine, device)

@@ -40,6 +40,6 @@ export const camera = (): Device =>
         'Factory Reset',
         'System Log',
       ]),
-      ...hidden(take(framingDetails)),
+      ...hidden(take(framingDetails, { 'Presenter Tracking Stage Frame Left': 240, 'Presenter Tracking Track Zone Left': 520 })),
     ],
   })

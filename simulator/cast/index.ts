@@ -11,7 +11,12 @@ const catalogue = (): Device =>
     record: { deviceId: 'catalogue', productName: 'Catalogue', deviceType: 'Unknown', pid: 'ffff' },
     images: JSON.stringify([{ url: 'no-device-image' }]),
     cable: true,
-    settings: take(allSettingNames.filter((name) => name !== 'Login Password' && name !== 'Product Images')),
+    settings: take(
+      allSettingNames.filter((name) => name !== 'Login Password' && name !== 'Product Images'),
+      {
+        'Display Traditional': 'Custom RGB',
+      },
+    ),
   })
 
 /** Every simulated device under the name by which a test or a command line picks it. */

@@ -27,5 +27,5 @@ export const productImages = {
     JSON.stringify(['left', 'right', 'pair'].map((side) => ({ key: side.toUpperCase(), url: address(`${name}-${side}`) }))),
 }
 
-/** What a room camera sees, as it hands it over. */
-export const still = (): string => readFileSync(join(folder, 'room.jpg')).toString('base64')
+/** What a room camera sees, as it hands it over. In each of the four the presenter is elsewhere. */
+export const still = (step: number): string => readFileSync(join(folder, `room-${step}.jpg`)).toString('base64')

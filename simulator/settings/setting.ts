@@ -13,6 +13,8 @@ export interface SettingOptions {
   writeOnly?: boolean
   /** Told after a write of its own and to whoever asks. What else changes it shows only when it is read again. */
   quiet?: boolean
+  /** Its value isn't among all settings of the device: it has to be asked for by name. */
+  onDemand?: boolean
   /** How long the device is busy with a write before it answers. */
   takesMs?: number
   format?: Format
@@ -61,8 +63,8 @@ export const action = (name: string, options?: SettingOptions) => setting(name, 
 export const compound = (name: string, members: Setting[], options?: SettingOptions) =>
   setting(name, 'compound', null, { members, ...options })
 
-const typedValues = ({ type, writeOnly, value: kept, defaultValue }: Setting) => {
-  const value = writeOnly ? defaultValue : kept
+const typedValues = ({ type, writeOnly, value: kept }: Setting) => {
+  const value = writeOnly ? null : kept
   return {
     value,
     value_bool: type === 'bool' ? (value as boolean | null) : null,

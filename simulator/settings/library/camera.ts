@@ -1,4 +1,4 @@
-import { choice, compound, range, type Setting, type SettingValue, text, toggle } from '../setting'
+import { choice, compound, range, type Setting, type SettingOptions, type SettingValue, text, toggle } from '../setting'
 
 /** Edges of the two frames that presenter tracking works with, on a grid of 1920 by 1080. */
 export const trackingEdges: Record<string, number> = {
@@ -19,7 +19,8 @@ export const factoryFavourites: Record<string, Record<string, SettingValue | nul
   'Head of table': { Pan: 8, Tilt: -3, Zoom: 310, Brightness: 52 },
 }
 
-const edges = () => Object.entries(trackingEdges).map(([name, value]) => range(name, value, [0, 1920]))
+const edges = (options?: SettingOptions) =>
+  Object.entries(trackingEdges).map(([name, value]) => range(name, value, [0, /Left|Right/.test(name) ? 1920 : 1080], options))
 
 /** Settings of cameras, and the sound settings of room devices that have one. */
 export const cameraSettings: Setting[] = [
@@ -57,10 +58,11 @@ export const cameraSettings: Setting[] = [
   range('Vexo Perimeter - Front', 3, [0, 24]),
   range('Vexo Perimeter - Depth', 16, [0, 24]),
   choice('Vexo Perimeter - Metric', ['Feet', 'Meters'], 'Feet'),
-  compound('Presenter Tracking', edges()),
-  ...edges(),
+  // Written together, read one by one.
+  compound('Presenter Tracking', edges({ writeOnly: true })),
+  ...edges({ readOnly: true, quiet: true, onDemand: true }),
   text('Presenter Tracking Frame Capture', '', { readOnly: true, hidden: true }),
-  text('Single Frame Capture 1080p', '', { readOnly: true, hidden: true }),
+  text('Single Frame Capture 1080p', '', { readOnly: true, hidden: true, onDemand: true }),
 
   toggle('Enable Participant Counting', true),
   choice('Anti-flicker (50Hz / 60Hz) solution', ['Disabled', '50Hz', '60Hz', 'Auto'], 'Auto'),

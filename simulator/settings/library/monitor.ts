@@ -58,14 +58,19 @@ export const monitorSettings: Setting[] = [
 
   choice('Display Power Mode', ['Power Saver Mode', 'Performance Mode'], 'Performance Mode'),
   toggle('Display Auto Sleep', true),
-  toggle('Display Scheduler Enable', true),
-  compound('Display Power Scheduler', [
-    choice('Display Scheduler Action', ['Sleep', 'Power Off'], 'Sleep'),
-    text('Display Scheduler Days', 'MTuWThF'),
-    text('Display Scheduler Start Time', '07:30PM'),
-    text('Display Scheduler End Date Time'),
-    choice('Display Scheduler Occurrence', ['Custom', 'Today', 'Everyday', 'Weekdays', 'Weekends', 'Tomorrow'], 'Weekdays'),
-  ]),
+  toggle('Display Scheduler Enable', false),
+  // Until somebody sets it up, a monitor calls its schedule disabled.
+  compound(
+    'Display Power Scheduler',
+    [
+      choice('Display Scheduler Action', ['Sleep', 'Power Off'], 'Sleep'),
+      text('Display Scheduler Days', '', { format: 'days' }),
+      text('Display Scheduler Start Time', '', { format: 'time' }),
+      text('Display Scheduler End Date Time'),
+      choice('Display Scheduler Occurrence', ['Custom', 'Today', 'Everyday', 'Weekdays', 'Weekends', 'Tomorrow'], 'Everyday'),
+    ],
+    { disabled: true },
+  ),
   range('Display Backlight Hours', 1264, [0, 100000], { readOnly: true }),
 
   range('Display Speaker Volume', 40, [0, 100]),
