@@ -1,0 +1,159 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['videoBar'] })
+  const { page } = quorra
+  await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=bar&returnTab=settings-tab'))
+  await button('Access Admin Settings').click()
+  await page.getByLabel('Enter Device Password').fill(PASSWORD_FTC_DEFAULT)
+  await page.keyboard.press('Enter')
+  await button('Change Password').waitFor()
+})
+afterAll(() => quorra.close())
+
+const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
+const field = (name: string) => quorra.page.getByRole('dialog').getByLabel(name, { exact: true })
+/** A toast says its text twice: once for the eye, once for the ear. */
+const told = (text: string) => quorra.page.getByText(text).first().waitFor()
+const stored = (name: string) => quorra.service.device('bar').setting(name).value
+const written = (name: string) => quorra.service.journal.of('SetDeviceSetting').filter((message) => message.name === name)
+
+test('a static address is refused, corrected, and shown', async () => {
+  const { page } = quorra
+  await button('Configure LAN Settings').click()
+  await field('DHCP').selectOption('0')
+  await field('IP Address').fill('10.20.8')
+  await page.keyboard.press('Enter')
+  await page.getByText('IP Address is not valid.').waitFor()
+  expect(written('LAN')).toEqual([])
+
+  await field('IP Address').fill('10.20.8.77')
+  await field('Subnet Mask').fill('255.255.255.0')
+  await field('Default Gateway').fill('10.99.0.1')
+  await page.keyboard.press('Enter')
+  await told('LAN settings could not be configured')
+  expect(await field('IP Address').inputValue()).toBe('10.20.8.77')
+  await field('Default Gateway').fill('10.20.8.1')
+  await page.keyboard.press('Enter')
+  await told('LAN settings configured')
+  await page.getByText('10.20.8.77').waitFor()
+  expect(written('LAN 8021x')).toEqual([])
+})
+
+test('a device that does not answer is told as such, and takes the same entries later', async () => {
+  const { page, service } = quorra
+  service.reply('bar', 'LAN', { lateMs: 11_000 })
+  await button('Configure LAN Settings').click()
+  await field('DHCP').selectOption('1')
+  await button('Apply').click()
+  await told('The device has not answered.')
+  service.reply('bar', 'LAN', { refused: 'Busy' })
+  // The answer to the first attempt comes now, and says nothing about the second.
+  await button('Apply').click()
+  await told('LAN settings could not be configured')
+  service.reply('bar', 'LAN')
+  await button('Apply').click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.getByText('10.20.8.52').waitFor()
+}, 60_000)
+
+test('a guarded network lets the device in, and its sign-in outlives other changes', async () => {
+  const { page, service } = quorra
+  service.guard(true)
+  await button('Configure LAN Settings').click()
+  await page.getByRole('switch', { name: 'Show Advanced Settings' }).press('Enter')
+  await page.getByRole('switch', { name: '802.1x EAP' }).press('Enter')
+  await field('EAP Method').selectOption('PEAP')
+  await field('Identity').fill('room-4')
+  await page.keyboard.press('Enter')
+  await page.getByText('Password is required.').waitFor()
+  await page.keyboard.type('lantern in room 4')
+  await page.keyboard.press('Enter')
+  await page.getByText('DHCP · 802.1x EAP').waitFor()
+  await page.getByText('10.20.8.52').waitFor()
+
+  await button('Configure LAN Settings').click()
+  expect(await page.getByRole('switch', { name: '802.1x EAP' }).isChecked()).toBe(true)
+  await page.getByRole('switch', { name: 'LLDP' }).press('Enter')
+  await button('Apply').click()
+  await expect.poll(() => stored('LLDP')).toBe(false)
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(written('LAN 8021x')).toHaveLength(1)
+
+  // Without a link the device calls everything off, which is no wish of the user's.
+  service.cable('bar', false)
+  await button('Configure LAN Settings').click()
+  await page.getByText('Disconnected').first().waitFor()
+  await button('Apply').click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect([written('LAN 8021x').length, stored('LAN 8021x Action')]).toEqual([1, 'connect'])
+  service.cable('bar', true)
+})
+
+test('a network is joined with a wrong and the right password, and forgotten again', async () => {
+  const { page } = quorra
+  await page.getByRole('switch', { name: 'Wi-Fi', exact: true }).press('Enter')
+  await button('Select Network').click()
+  await page.getByRole('combobox', { name: 'Network Name' }).click()
+  await page.getByRole('option', { name: 'Northwind', exact: true }).click()
+  await field('Password').fill('open window')
+  await page.keyboard.press('Enter')
+  await button('Joining').waitFor()
+  await page.getByText('Network could not be joined.').first().waitFor({ timeout: 40_000 })
+  await field('Password').fill('open sesame')
+  await page.keyboard.press('Enter')
+  await told('Network joined')
+  await expect.poll(() => page.locator('#wifi-ssid').textContent()).toBe('Northwind')
+
+  await button('Join Other Network').click()
+  await page.getByRole('combobox', { name: 'Network Name' }).click()
+  await page.getByRole('option', { name: 'Join Other Network' }).click()
+  await page.getByRole('dialog').getByRole('textbox', { name: 'Network Name' }).fill('Northwind Rooms')
+  await field('Password').fill('behind the wall')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => stored('WiFi Saved SSID Info')).toContain('"Northwind","Northwind Rooms"')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+
+  await button('Manage Known Networks').click()
+  await button('Delete Room 1').click()
+  await expect.poll(() => button('Delete Room 1').count()).toBe(0)
+  await button('Delete Room 1, North').waitFor()
+  expect(stored('WiFi Saved SSID Info')).toBe('["Room 1, North","Northwind Garage","Northwind","Northwind Rooms"]')
+  await page.keyboard.press('Escape')
+}, 90_000)
+
+test('a proxy that waits for the restart is left alone', async () => {
+  const { page, service } = quorra
+  await button('Configure Web Proxy Settings').click()
+  await page.getByRole('switch', { name: 'Enable Web Proxy' }).press('Enter')
+  await field('Proxy Address').fill('proxy.northwind.example')
+  await field('Proxy Port').fill('80a')
+  await page.keyboard.press('Enter')
+  await page.getByText('Proxy Port is not valid.').waitFor()
+  await field('Proxy Port').fill('8080')
+  await field('Proxy User Name').fill('room-4')
+  await field('Proxy Password').fill('lantern in room 4')
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog', { name: 'Restart Device to Apply Proxy Settings' }).waitFor()
+  service.call(true)
+  await expect.poll(() => button('OK').isDisabled()).toBe(true)
+  service.call(false)
+  await page.keyboard.press('Escape')
+
+  await button('Configure Web Proxy Settings').click()
+  await expect.poll(() => page.getByRole('switch', { name: 'Enable Web Proxy' }).isChecked()).toBe(true)
+  expect(await field('Proxy Password').inputValue()).toBe('')
+  expect(await button('Apply').isDisabled()).toBe(true)
+  await field('Proxy Port').fill('3128')
+  await page.keyboard.press('Enter')
+  await button('OK').click()
+  await page.getByRole('heading', { name: 'Devices' }).waitFor()
+  expect(written('LAN Web Proxy')).toHaveLength(2)
+  expect(JSON.stringify(written('LAN Web Proxy')[1])).not.toContain('lantern')
+  expect(stored('LAN Web Proxy Password')).toBe('lantern in room 4')
+})
