@@ -9,7 +9,7 @@ const root = resolve(import.meta.dirname, '..')
 const dist = join(root, 'dist')
 
 // Provided by the desktop shell, or native code that can't be bundled.
-const external = ['electron', 'classic-level', ...builtinModules.flatMap((name) => [name, `node:${name}`])]
+const external = ['electron', 'classic-level', 'native-reg', ...builtinModules.flatMap((name) => [name, `node:${name}`])]
 
 /** A bundle for Node.js that holds everything but `external`. */
 const script = (entry, file, output = { format: 'cjs' }) => ({

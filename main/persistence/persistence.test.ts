@@ -284,4 +284,14 @@ describe("the earlier application's data", () => {
     expect((await start()).value('EulaAccepted')).toBe(false)
     expect(existsSync(join(copy(), 'leveldb', 'CURRENT'))).toBe(true)
   })
+
+  test('waits on a machine that has no native code to read it, and keeps nothing from starting', async () => {
+    await writeStorage({ EULA_AGREED: true })
+    vi.doMock('classic-level', () => {
+      throw new Error('No native build was found')
+    })
+    expect((await start()).value('EulaAccepted')).toBe(false)
+    vi.doUnmock('classic-level')
+    expect((await start()).value('EulaAccepted')).toBe(true)
+  })
 })

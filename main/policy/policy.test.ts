@@ -1,6 +1,7 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { formatDWORD, formatString, ValueType } from 'native-reg'
 import { build, buildBinary } from 'plist'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
@@ -10,7 +11,15 @@ import { parseAdminConfig } from './admin-config'
 import { getDefaultEnvironmentConfig, getEnvironment, watchEnvironmentFile } from './cloud-environment'
 import { toRegistryConfig } from './registry-config'
 import { loadMacRegistryConfig } from './registry-mac'
-import { parseRegOutput } from './registry-reader'
+import { readWindowsRegistryConfig } from './registry-windows'
+
+const registry = vi.hoisted(() => new Map<string, Buffer>())
+vi.mock('native-reg', async (load) => ({
+  ...(await load<object>()),
+  openKey: (_root: number, path: string) => (path === 'SOFTWARE\\Vexo\\Vexo Orvel Desktop' && registry.size > 0 ? path : null),
+  queryValueRaw: (_key: string, name: string) => registry.get(name) ?? null,
+  closeKey: () => {},
+}))
 
 let folder: string
 const logged: string[] = []
@@ -61,18 +70,17 @@ describe("the installer's values", () => {
     expect(toRegistryConfig(values).eulaAcceptedByAdmin).toBe(isAccepted)
   })
 
-  test('come from the registry as its tool prints it', () => {
-    const output = [
-      '',
-      'HKEY_LOCAL_MACHINE\\SOFTWARE\\Vexo\\Vexo Orvel Desktop',
-      '    version    REG_SZ    5.1.0',
-      '    Tenant Token    REG_SZ    a b    c',
-      '    noData    REG_DWORD    0x1',
-      '    Preload    REG_SZ    ',
-      '',
-    ].join('\r\n')
-    const names = ['Version', 'Tenant Token', 'noData', 'Preload', 'acceptEula']
-    expect(parseRegOutput(output, names)).toEqual({ Version: '5.1.0', 'Tenant Token': 'a b    c', Preload: '' })
+  test('come from the registry, where only texts count, and the token stays out of the log', async () => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+    expect(await readWindowsRegistryConfig()).toEqual({})
+    const set = (name: string, type: ValueType, bytes: Buffer) => registry.set(name, Object.assign(bytes, { type }))
+    set('Version', ValueType.SZ, formatString('5.1.0'))
+    set('Tenant Token', ValueType.EXPAND_SZ, formatString('secret'))
+    set('Preload', ValueType.SZ, formatString(''))
+    set('noData', ValueType.DWORD, formatDWORD(1))
+    set('LaunchMinimized', ValueType.NONE, Buffer.alloc(0))
+    expect(await readWindowsRegistryConfig()).toEqual({ Version: '5.1.0', tenantToken: 'secret', preload: '' })
+    expect(logged.join()).not.toContain('secret')
   })
 
   test('come from property lists of both forms, the later ones first, and the token stays out of the log', async () => {

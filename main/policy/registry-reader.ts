@@ -1,27 +1,24 @@
-import { execFile } from 'node:child_process'
 import { existsSync } from 'node:fs'
-import { join } from 'node:path'
-import { promisify } from 'node:util'
 import { getProgramFilePath } from '../system/service-folders'
 import { readText } from './read-text'
 
 type Values = Record<string, unknown>
 
-/** Lines such as `    Tenant Token    REG_SZ    abc`; the names are compared without regard to case, as Windows does. */
-export function parseRegOutput(output: string, valueNames: readonly string[]): Values {
-  const lines = Array.from(output.matchAll(/^ {4}(.+?) {4}REG_(?:EXPAND_)?SZ {4}(.*?)\r?$/gm))
-  return Object.fromEntries(
-    valueNames.flatMap((name) => {
-      const line = lines.find(([, found]) => found!.toLowerCase() === name.toLowerCase())
-      return line ? [[name, line[2]]] : []
-    }),
-  )
-}
-
+/** Read in this process: where an organisation forbids the registry's tools, it forbids starting them too. */
 async function queryRegistry(keyPath: string, valueNames: readonly string[]): Promise<Values> {
-  const tool = join(process.env.SystemRoot ?? 'C:\\Windows', 'System32', 'reg.exe')
-  const { stdout } = await promisify(execFile)(tool, ['query', `HKLM\\${keyPath}`], { windowsHide: true })
-  return parseRegOutput(stdout, valueNames)
+  const { Access, closeKey, HKLM, openKey, parseString, queryValueRaw, ValueType } = await import('native-reg')
+  const key = openKey(HKLM, keyPath, Access.READ)
+  if (!key) return {}
+  const read = (name: string): [string, string][] => {
+    const value = queryValueRaw(key, name)
+    const isText = value?.type === ValueType.SZ || value?.type === ValueType.EXPAND_SZ
+    return isText ? [[name, parseString(value)]] : []
+  }
+  try {
+    return Object.fromEntries(valueNames.flatMap(read))
+  } finally {
+    closeKey(key)
+  }
 }
 
 /** Machines without a registry have the values in a file beside the device service's own. */

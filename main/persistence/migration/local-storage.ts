@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
-import { ClassicLevel } from 'classic-level'
+import type { ClassicLevel } from 'classic-level'
 import { log } from '#shared/log'
 
 /** The earlier application's entries by name. */
@@ -50,14 +50,17 @@ export async function readMigratedLocalStorage(folder: string): Promise<EarlierD
     return undefined
   }
   log.info(`Reading LevelDB at path: ${path}`)
-  const database: Database = new ClassicLevel(path, { keyEncoding: 'buffer', valueEncoding: 'buffer', createIfMissing: false })
+  let database: Database | undefined
   try {
+    // Some machines, such as Windows on ARM, have no native code for it.
+    const { ClassicLevel } = await import('classic-level')
+    database = new ClassicLevel(path, { keyEncoding: 'buffer', valueEncoding: 'buffer', createIfMissing: false })
     await database.open()
     return await readLocalStorageEntries(database)
   } catch (error) {
     log.error(`Failed to read LevelDB at ${path}:`, error)
     return undefined
   } finally {
-    await database.close().catch((error: unknown) => log.error(`Failed to close LevelDB at ${path}:`, error))
+    await database?.close().catch((error: unknown) => log.error(`Failed to close LevelDB at ${path}:`, error))
   }
 }
