@@ -30,15 +30,17 @@ export interface FormFrameProps {
   testId?: string
   /** Further buttons, before the others. */
   buttons?: ReactNode
+  /** Gives a dialog another width. */
+  className?: string
   children: ReactNode
 }
 
 /** A form in a dialog: Enter sends it, Escape leaves it. */
 export function FormDialog(props: FormFrameProps) {
-  const { id, title, description, closeModal, testId, children } = props
+  const { id, title, description, closeModal, testId, className = styles.dialog, children } = props
   const frame = useFormFrame(props)
   return (
-    <Modal id={id} data-testid={testId} className={styles.dialog} aria-labelledby="modal-content-title" onClose={closeModal}>
+    <Modal id={id} data-testid={testId} className={className} aria-labelledby="modal-content-title" onClose={closeModal}>
       <form {...frame.form}>
         <ModalContent title={title} description={description}>
           <div className={styles.fields}>{children}</div>
