@@ -4,6 +4,8 @@ import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
 import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
+import { PresenterTrackingInput } from '../../room-devices/framing/PresenterTrackingInput'
+import { VexoPerimeterInput } from '../../room-devices/framing/VexoPerimeterInput'
 import { GeneralInput } from '../../room-devices/network/GeneralInput'
 import { LanProxy } from '../../room-devices/network/LanProxy'
 import { LanSettings } from '../../room-devices/network/LanSettings'
@@ -64,7 +66,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   MUTE_REMINDER_COMPOUND:           members(MuteReminderCompoundInput),
   NESTED_RADIO:                     NO_INPUT,
   PASSWORD_CHANGE:                  members(PasswordChangeInput),
-  PRESENTER_TRACKING:               NOT_BUILT,
+  PRESENTER_TRACKING:               members(PresenterTrackingInput),
   PROVISIONING_SERVER:              NOT_BUILT,
   REMOTE_LOGGING:                   NOT_BUILT,
   RESET_DEVICE:                     members(restartResetModal('reset')),
@@ -77,6 +79,6 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   SOFTWARE_UPDATE_BUTTON:           members(SoftwareUpdateButton),
   SPATIAL_AUDIO:                    flag(SpatialAudio),
   TENANT_INVITATIONS:               members(TenantInvitationButtons),
-  VEXO_PERIMETER:                   NOT_BUILT,
+  VEXO_PERIMETER:                   flag(VexoPerimeterInput),
   WIFI:                             members(WifiInput),
 }

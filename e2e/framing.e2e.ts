@@ -1,0 +1,116 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+const CAMERA = 'bar'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['videoBar'] })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+})
+afterAll(() => quorra.close())
+beforeEach(async () => {
+  await quorra.page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}&returnTab=controls-tab`), CAMERA)
+})
+
+const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
+const slider = (name: string) => quorra.page.getByRole('slider', { name, exact: true })
+const picture = () => quorra.page.getByRole('img', { name: 'Live camera preview' })
+const valueOf = (handle: Locator) => handle.getAttribute('aria-valuenow').then(Number)
+const stored = (name: string) => quorra.service.device(CAMERA).setting(name).value
+
+async function middleOf(handle: Locator) {
+  const { x, y, width, height } = (await handle.boundingBox())!
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
+async function drag(handle: Locator, by: { x?: number; y?: number }, end = () => quorra.page.mouse.up()) {
+  const { mouse } = quorra.page
+  const { x, y } = await middleOf(handle)
+  await mouse.move(x, y)
+  await mouse.down()
+  await mouse.move(x + (by.x ?? 0), y + (by.y ?? 0), { steps: 4 })
+  await end()
+}
+
+/** A finger, which the page engine's own events stand for. */
+async function swipe(handle: Locator, by: { x: number; y: number }) {
+  const { page } = quorra
+  const devtools = await page.context().newCDPSession(page)
+  const from = await middleOf(handle)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', [from])
+  for (const part of [0.3, 0.6, 1]) await touch('touchMove', [{ x: from.x + by.x * part, y: from.y + by.y * part }])
+  await touch('touchEnd', [])
+  await devtools.detach()
+}
+
+test('the frames of presenter tracking are moved by mouse, finger and keys', async () => {
+  const { page } = quorra
+  await button('Presenter Tracking Configure').click()
+  await picture().waitFor()
+  const [left, top, zone] = [slider('Stage Frame, left edge'), slider('Tracking Zone, top edge'), slider('Tracking Zone')]
+  const scale = 1920 / (await picture().boundingBox())!.width
+
+  await drag(left, { x: 40 })
+  expect(await valueOf(left)).toBe(Math.round((100 + 40 * scale) / 10) * 10)
+  await drag(left, { x: 40 }, async () => {
+    await page.keyboard.press('Escape')
+    await page.mouse.up()
+  })
+  expect(await valueOf(left)).toBe(Math.round((100 + 40 * scale) / 10) * 10)
+
+  await swipe(top, { x: 0, y: 20 })
+  expect(await valueOf(top)).toBe(Math.round((270 + 20 * scale) / 10) * 10)
+  await zone.focus()
+  await zone.press('ArrowRight')
+  await zone.press('ArrowUp')
+  await left.press('Home')
+
+  const written = { left: await valueOf(left), top: await valueOf(top) }
+  expect(written.left).toBe(30)
+  await button('Apply').click()
+  await page.getByText('Presenter Tracking configuration updated successfully').first().waitFor()
+  expect([stored('Presenter Tracking Stage Frame Left'), stored('Presenter Tracking Track Zone Left')]).toEqual([30, 400])
+
+  await button('Presenter Tracking Configure').click()
+  await expect.poll(() => valueOf(left)).toBe(30)
+  expect(await valueOf(top)).toBe(written.top)
+  await page.keyboard.press('Escape')
+})
+
+test('a perimeter is drawn, refused, and sent again', async () => {
+  const { page, service } = quorra
+  await button('Vexo Perimeter Configure').click()
+  const [far, right] = [slider('Depth'), slider('Width, right edge')]
+  const { width } = (await page.getByRole('dialog').locator('div:has(> [role="slider"])').boundingBox())!
+  await drag(right, { x: width / 24 })
+  await far.press('ArrowUp')
+  await swipe(slider('Front'), { x: 0, y: width / 24 })
+  expect(await Promise.all([right, far, slider('Front')].map(valueOf))).toEqual([16, 17, 2])
+  await page.getByRole('combobox', { name: 'Metric' }).selectOption('Meters')
+  await page.getByText('17 meters').waitFor()
+
+  service.reply(CAMERA, 'Vexo Perimeter - Depth', { refused: 'Busy' })
+  await button('Apply').click()
+  await page.getByText('Failed to update Vexo Perimeter settings').first().waitFor()
+  expect(await valueOf(far)).toBe(17)
+  service.reply(CAMERA, 'Vexo Perimeter - Depth')
+  await button('Apply').click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect(['Width', 'Front', 'Depth', 'Metric'].map((name) => stored(`Vexo Perimeter - ${name}`))).toEqual([16, 2, 17, 'Meters'])
+})
+
+test('without a new picture the frames can still be set', async () => {
+  const { page, service } = quorra
+  service.reading(CAMERA, 'Presenter Tracking Frame Capture', 'missing')
+  await button('Presenter Tracking Configure').click()
+  await page.getByText('The camera has sent no picture.').waitFor({ timeout: 15_000 })
+  await slider('Tracking Zone, left edge').press('ArrowLeft')
+  service.reading(CAMERA, 'Presenter Tracking Frame Capture')
+  await button('Apply').click()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+})

@@ -1,0 +1,124 @@
+import type { CSSProperties } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_PRESENTER_TRACKING } from '#shared/constants/device-settings'
+import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { Button } from '../../components/Button/Button'
+import { SvgRefresh } from '../../components/Icons/Icons'
+import { useDeviceId } from '../../device-id'
+import { FormDialog } from '../form/FormFrame'
+import { useDeviceForm } from '../form/useDeviceForm'
+import { FrameLines, LineSample } from './FrameLines'
+import { arrange, type Axis, type Edge, EDGES, type Edges, GRID, moveEdge, moveZone, reachOfEdge, SNAP, spanOf } from './frames'
+import { Handle, type Move } from './Handle'
+import { useAskedSettings } from './useAskedSettings'
+import { useHandles } from './useHandles'
+import { useStill } from './useStill'
+import styles from './framing.module.css'
+
+const NAMES = EDGES.map(({ name }) => name)
+const STEP = { x: SNAP / GRID.x, y: SNAP / GRID.y }
+const SIDES = { x: { start: 'LEFT', end: 'RIGHT' }, y: { start: 'TOP', end: 'BOTTOM' } }
+
+const share = (value: number, axis: Axis) => `${(100 * value) / GRID[axis]}%`
+
+const moveBoth = (edges: Edges, { x, y }: Move): Edges => moveZone(moveZone(edges, 'x', x * GRID.x), 'y', y * GRID.y)
+
+/** Which part of its picture a camera keeps to, and where in it the presenter is followed. */
+export function PresenterTrackingModal({ closeModal }: { closeModal: () => void }) {
+  const { t } = useTranslation()
+  const text = (key: string) => t(`MODALS.PRESENTER_TRACKING.${key}`)
+  const deviceId = useDeviceId() ?? ''
+  const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
+  const form = useDeviceForm<Edges>(Object.fromEntries(EDGES.map(({ name, usual }) => [name, Number(reported[name] ?? usual)])))
+  const { still, isOverdue, refresh } = useStill(deviceId)
+
+  const edges = arrange(form.values)
+  const { show, ...handles } = useHandles(form)
+  const common = { ...handles, drawn: edges, onChange: show, step: STEP }
+  const titles = { stage: text('STAGE_FRAME'), zone: text('TRACKING_ZONE') }
+
+  function place({ frame, axis, end }: Edge): CSSProperties {
+    const [x, y] = [spanOf(edges, frame, 'x'), spanOf(edges, frame, 'y')]
+    return axis === 'x'
+      ? { left: share(x[end], 'x'), top: share(y.start, 'y'), height: share(y.end - y.start, 'y') }
+      : { top: share(y[end], 'y'), left: share(x.start, 'x'), width: share(x.end - x.start, 'x') }
+  }
+
+  async function apply() {
+    const members = NAMES.map((name) => ({ name, value: form.values[name] }))
+    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PRESENTER_TRACKING, members), {
+      success: 'MODALS.PRESENTER_TRACKING.SUCCESS',
+      failure: 'MODALS.PRESENTER_TRACKING.FAILURE',
+      log: 'Error while attempting to configure presenter tracking',
+    })
+    ask()
+    if (isDone) closeModal()
+  }
+
+  const zone = { x: spanOf(edges, 'zone', 'x'), y: spanOf(edges, 'zone', 'y') }
+  return (
+    <FormDialog
+      id="presenter-tracking"
+      title={text('TITLE')}
+      description={text('DESCRIPTION')}
+      className={styles.pictureDialog}
+      form={form}
+      isBlocked={!isReady}
+      onSubmit={() => void apply()}
+      closeModal={closeModal}
+      cancelText="BUTTONS.CLOSE"
+    >
+      <div className={styles.picture}>
+        {still ? (
+          <img src={`data:image/jpeg;base64,${still}`} alt={t('DETAIL.LIVE_PREVIEW')} draggable={false} />
+        ) : (
+          <p role="status" className={styles.placeholder} data-testid="preview-placeholder">
+            {isOverdue ? text('NO_PICTURE') : t('GENERAL.LOADING')}
+          </p>
+        )}
+        {isReady && (
+          <>
+            <FrameLines edges={edges} />
+            {EDGES.map((edge) => (
+              <Handle
+                key={edge.name}
+                {...common}
+                name={t(`MODALS.FRAMING.${SIDES[edge.axis][edge.end]}`, { name: titles[edge.frame] })}
+                axis={edge.axis}
+                value={edges[edge.name]!}
+                reach={reachOfEdge(edges, edge)}
+                moved={(from, by) => moveEdge(from, edge, from[edge.name]! + by[edge.axis] * GRID[edge.axis])}
+                style={place(edge)}
+              />
+            ))}
+            <Handle
+              {...common}
+              name={titles.zone}
+              axis="both"
+              value={zone.x.start}
+              reach={{ start: 0, end: GRID.x }}
+              valueText={`${zone.x.start}, ${zone.y.start}`}
+              moved={moveBoth}
+              style={{
+                left: share(zone.x.start, 'x'),
+                top: share(zone.y.start, 'y'),
+                width: share(zone.x.end - zone.x.start, 'x'),
+                height: share(zone.y.end - zone.y.start, 'y'),
+              }}
+            />
+          </>
+        )}
+      </div>
+      <div className={styles.below}>
+        <Button variant="link" onClick={refresh}>
+          <SvgRefresh /> {text('REFRESH')}
+        </Button>
+        {(['stage', 'zone'] as const).map((frame) => (
+          <span key={frame}>
+            <LineSample frame={frame} /> {titles[frame]}
+          </span>
+        ))}
+      </div>
+    </FormDialog>
+  )
+}

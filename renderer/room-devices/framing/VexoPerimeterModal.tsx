@@ -1,0 +1,103 @@
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_ID_VEXO_PERIMETER_DEPTH,
+  DEVICE_SETTING_ID_VEXO_PERIMETER_FRONT,
+  DEVICE_SETTING_ID_VEXO_PERIMETER_METRIC,
+  DEVICE_SETTING_ID_VEXO_PERIMETER_WIDTH,
+} from '#shared/constants/device-settings'
+import { sanitizeLanguage } from '#shared/i18n/languages'
+import { setDeviceSetting } from '#shared/ocs/requests'
+import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
+import { useDeviceId } from '../../device-id'
+import { FormField, labelIdOf } from '../form/FormField'
+import { FormDialog } from '../form/FormFrame'
+import { useDeviceForm } from '../form/useDeviceForm'
+import { METRIC_FEET, METRIC_METERS } from './perimeter'
+import { useAskedSettings } from './useAskedSettings'
+import { VexoPerimeterDraggable } from './VexoPerimeterDraggable'
+import styles from './framing.module.css'
+
+const WIDTH = DEVICE_SETTING_ID_VEXO_PERIMETER_WIDTH
+const FRONT = DEVICE_SETTING_ID_VEXO_PERIMETER_FRONT
+const DEPTH = DEVICE_SETTING_ID_VEXO_PERIMETER_DEPTH
+const METRIC = DEVICE_SETTING_ID_VEXO_PERIMETER_METRIC
+const NAMES = [WIDTH, FRONT, DEPTH, METRIC]
+
+/** The border around the people that a camera shows. */
+export function VexoPerimeterModal({ closeModal }: { closeModal: () => void }) {
+  const { t, i18n } = useTranslation()
+  const text = (key: string) => t(`MODALS.VEXO_PERIMETER.${key}`)
+  const deviceId = useDeviceId() ?? ''
+  const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
+  const form = useDeviceForm({
+    width: Number(reported[WIDTH] ?? 0),
+    front: Number(reported[FRONT] ?? 0),
+    depth: Number(reported[DEPTH] ?? 0),
+    metric: reported[METRIC] ?? METRIC_FEET,
+  })
+  const { width, front, depth, metric } = form.values
+
+  const measures = new Intl.NumberFormat(sanitizeLanguage(i18n.language), {
+    style: 'unit',
+    unit: metric === METRIC_FEET ? 'foot' : 'meter',
+    unitDisplay: 'long',
+  })
+
+  async function apply() {
+    async function send() {
+      const answers = await Promise.all([
+        setDeviceSetting(deviceId, WIDTH, width),
+        setDeviceSetting(deviceId, FRONT, front),
+        setDeviceSetting(deviceId, DEPTH, depth),
+        setDeviceSetting(deviceId, METRIC, metric),
+      ])
+      return answers.find(({ status }) => !status) ?? answers[0]
+    }
+    const isDone = await form.submit(send, {
+      success: 'MODALS.VEXO_PERIMETER.SUCCESS',
+      failure: 'MODALS.VEXO_PERIMETER.FAILURE',
+      log: 'Error while attempting to configure the perimeter',
+    })
+    ask()
+    if (isDone) closeModal()
+  }
+
+  return (
+    <FormDialog
+      id="vexo-perimeter"
+      title={text('TITLE')}
+      description={text('DESCRIPTION')}
+      className={styles.perimeterDialog}
+      form={form}
+      isBlocked={!isReady}
+      onSubmit={() => void apply()}
+      closeModal={closeModal}
+    >
+      <div className={styles.perimeter}>
+        <VexoPerimeterDraggable form={form} isReady={isReady} format={measures.format} />
+        <div className={styles.measures}>
+          <FormField id="metric-select" label={text('METRIC.LABEL')}>
+            <DropdownSelect
+              id="metric-select"
+              options={[
+                { value: METRIC_FEET, text: text('METRIC.FEET') },
+                { value: METRIC_METERS, text: text('METRIC.METERS') },
+              ]}
+              value={metric}
+              changeSelection={(value) => form.change({ metric: value })}
+              ariaLabelledBy={labelIdOf('metric-select')}
+            />
+          </FormField>
+          <dl>
+            {(['front', 'depth', 'width'] as const).map((measure) => (
+              <div key={measure}>
+                <dt>{text(measure.toUpperCase())}</dt>
+                <dd>{isReady && measures.format(form.values[measure])}</dd>
+              </div>
+            ))}
+          </dl>
+        </div>
+      </div>
+    </FormDialog>
+  )
+}
