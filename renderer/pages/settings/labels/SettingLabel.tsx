@@ -5,6 +5,7 @@ import { useSettingTranslation } from '../../../components/Setting/texts'
 import { AboutLabel } from './AboutLabel'
 import { CalendarLabel } from './CalendarLabel'
 import { LoginLabel } from './LoginLabel'
+import { PowerSchedulerLabel } from './PowerSchedulerLabel'
 import { ReminderLabel } from './ReminderLabel'
 import { RestrictedLabelNarrow, RestrictedLabelWide, RestrictedLabelWithDfuPrerequisites } from './RestrictedLabel'
 import { SoftwareUpdateLabel } from './SoftwareUpdateLabel'
@@ -23,7 +24,7 @@ const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>> = {
   CALENDAR_LABEL:                              CalendarLabel,
   LOGIN_LABEL:                                 LoginLabel,
   NONE:                                        () => null,
-  POWER_SCHEDULER_LABEL:                       PlainLabel,
+  POWER_SCHEDULER_LABEL:                       PowerSchedulerLabel,
   REMINDER_LABEL:                              ReminderLabel,
   RESTRICTED_LABEL_NARROW:                     RestrictedLabelNarrow,
   RESTRICTED_LABEL_WIDE:                       RestrictedLabelWide,

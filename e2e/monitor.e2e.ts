@@ -1,0 +1,87 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['monitor'] })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+  await quorra.page.evaluate(() => (location.hash = '/main/devices/device?deviceId=monitor'))
+})
+afterAll(() => quorra.close())
+
+async function open(tab: string) {
+  await quorra.page.getByRole('tab', { name: tab }).click()
+  return quorra.page
+}
+
+const stored = (name: string) => quorra.service.device('monitor').setting(name).value
+const toast = (text: string) => quorra.page.getByText(text, { exact: true }).first()
+
+test('the picture of a monitor is adjusted', async () => {
+  const { service } = quorra
+  const page = await open('Settings')
+  const brightness = page.getByRole('slider', { name: 'Brightness' })
+  await page.getByText('Power Consumption: 31 W').waitFor()
+  await brightness.press('ArrowRight')
+  await expect.poll(() => stored('Display Brightness')).toBe(66)
+  service.setting('monitor', 'Display Power Consumption', '44 W')
+  await page.getByText('Power Consumption: 44 W').waitFor()
+  await page.getByText('1264 hours').waitFor()
+  await page.getByRole('button', { name: 'Backlight hours information' }).hover()
+  await page.getByRole('tooltip').getByText('Total display usage time').waitFor()
+
+  await page.getByRole('combobox', { name: 'Color Preset' }).selectOption('Custom RGB')
+  const red = page.getByRole('slider', { name: 'RGB Gain Red' })
+  const before = Number(await red.inputValue())
+  await red.press('ArrowLeft')
+  await expect.poll(() => stored('Display Color Preset Red')).toBe(before - 1)
+  service.reply('monitor', 'Display Custom RGB', { refused: 'Busy' })
+  await red.press('ArrowLeft')
+  await toast('The configuration was not successfully saved.').waitFor()
+  await expect.poll(() => red.inputValue()).toBe(String(before - 1))
+  service.reply('monitor', 'Display Custom RGB')
+})
+
+test('the camera of a monitor balances white itself, or as the user says', async () => {
+  const page = await open('Controls')
+  const temperature = page.getByRole('slider', { name: 'White Balance' })
+  expect(await temperature.isDisabled()).toBe(true)
+  await page.getByRole('switch', { name: 'Auto White Balance' }).press('Enter')
+  await temperature.press('ArrowRight')
+  await expect
+    .poll(() => [stored('Display Camera White Balance Auto'), stored('Display Camera White Balance Manual')])
+    .toEqual([false, 4651])
+})
+
+test('a monitor gets a schedule, and keeps what was typed when it refuses another', async () => {
+  const { service } = quorra
+  const page = await open('Settings')
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const time = page.getByRole('textbox', { name: 'Start Time' })
+  for (const name of ['Action', 'Start Time', 'Occurrence', 'Days']) service.setting('monitor', `Display Scheduler ${name}`, '')
+
+  await button('Configure').click()
+  expect(await page.getByRole('radio', { name: 'Sleep' }).isChecked()).toBe(true)
+  await time.fill('7:30')
+  await page.getByRole('radio', { name: 'PM' }).check()
+  await button('Custom').click()
+  expect(await button('Done').isEnabled()).toBe(false)
+  for (const day of ['Wednesday', 'Monday']) await button(day).click()
+  await button('Done').click()
+  await toast('The configuration was saved successfully.').waitFor()
+  expect(['Start Time', 'Days'].map((name) => stored(`Display Scheduler ${name}`))).toEqual(['07:30PM', 'MW'])
+
+  await button('Sleep - Mon Wed @ 07:30 pm').click()
+  await time.fill('99:99')
+  await time.press('Tab')
+  await page.getByText('Time must be formatted as 00:00AM or 00:00PM').waitFor()
+  await time.fill('2015')
+  service.reply('monitor', 'Display Power Scheduler', { refused: 'Busy' })
+  await time.press('Enter')
+  await page.getByRole('dialog').getByText('The configuration was not successfully saved.').waitFor()
+  expect(await time.inputValue()).toBe('08:15')
+  service.reply('monitor', 'Display Power Scheduler')
+  await button('Done').click()
+  await button('Sleep - Mon Wed @ 08:15 pm').waitFor()
+})

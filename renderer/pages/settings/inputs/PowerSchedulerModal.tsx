@@ -1,0 +1,195 @@
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_DISPLAY_SCHEDULER,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_END_DATE_TIME,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME,
+  DISPLAY_OCCURRENCE,
+} from '#shared/constants/device-settings'
+import {
+  allDays,
+  type Day,
+  formatDaysString,
+  parseDaysString,
+  parseTimeAndPeriod,
+  type Period,
+} from '#shared/device-settings/power-schedule'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { readText } from '#shared/device-settings/values'
+import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { StandaloneRadioInput } from '../../../components/Setting/StandaloneRadioInput'
+import { TextInputField } from '../../../components/TextInputField/TextInputField'
+import { errorIdOf, FormField, labelIdOf } from '../../../room-devices/form/FormField'
+import { FormDialog } from '../../../room-devices/form/FormFrame'
+import { useDeviceForm } from '../../../room-devices/form/useDeviceForm'
+import { useAppSelector } from '../../../state'
+import styles from './PowerSchedulerModal.module.css'
+
+const { CUSTOM, TODAY, EVERYDAY, WEEKDAYS, WEEKENDS, TOMORROW } = DISPLAY_OCCURRENCE
+const OCCURRENCES = [TODAY, TOMORROW, EVERYDAY, WEEKDAYS, WEEKENDS, CUSTOM]
+const PERIODS: readonly Period[] = ['AM', 'PM']
+// prettier-ignore
+const DAY_NAMES: Record<Day, string> = { Su: 'SUNDAY', M: 'MONDAY', Tu: 'TUESDAY', W: 'WEDNESDAY', Th: 'THURSDAY', F: 'FRIDAY', Sa: 'SATURDAY' }
+
+interface PowerSchedulerModalProps {
+  deviceId: string
+  closeModal: () => void
+}
+
+/** When a monitor goes to sleep or off. */
+export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModalProps) {
+  const { t } = useTranslation()
+  const scheduler = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER))
+  const find = (name: string) => scheduler?.valueCompound.find(({ id }) => id === name)
+  const read = (name: string) => {
+    const member = find(name)
+    return (member && readText(member)) ?? ''
+  }
+  const name = (member: string) => t(`DeviceSettings.${member}.name`)
+  const option = (member: string, value: string) => t(`DeviceSettings.${member}.options.${value}`, { defaultValue: value })
+
+  const actions = find(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION)?.meta?.possibleValues ?? []
+  const startTime = read(DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME)
+  const form = useDeviceForm({
+    action: read(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION) || (actions[0] ?? ''),
+    occurrence: read(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE),
+    days: read(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS),
+    ...(parseTimeAndPeriod(startTime) ?? { time: startTime, period: 'AM' as const }),
+  })
+  const { action, occurrence, time, period } = form.values
+  const days = parseDaysString(form.values.days)
+  const start = parseTimeAndPeriod(time, period)
+
+  const toggleDay = (day: Day) =>
+    form.change({ days: formatDaysString(days.includes(day) ? days.filter((other) => other !== day) : [...days, day]) })
+
+  const errors = [
+    !action && 'action',
+    !start && 'time',
+    !occurrence && 'occurrence',
+    occurrence === CUSTOM && days.length === 0 && 'days',
+  ].filter((error) => error !== false)
+
+  async function save() {
+    if (!start) return
+    form.change(start)
+    // prettier-ignore
+    const values = {
+      [DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION]:        action,
+      [DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS]:          form.values.days,
+      [DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME]:    `${start.time}${start.period}`,
+      [DEVICE_SETTING_DISPLAY_SCHEDULER_END_DATE_TIME]: read(DEVICE_SETTING_DISPLAY_SCHEDULER_END_DATE_TIME),
+      [DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE]:    occurrence,
+    }
+    const members = Object.entries(values).map(([member, value]) => ({
+      name: member,
+      value,
+      type: find(member)?.meta?.dataType ?? 'string',
+    }))
+    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER, members), {
+      success: 'NOTIFICATIONS.CHANGE_SCHEDULER_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CHANGE_SCHEDULER_FAILED',
+      log: 'Error while attempting to change the power scheduler',
+    })
+    if (isDone) closeModal()
+  }
+
+  const hasTimeError = !start && form.showsError('time')
+  function readTime() {
+    if (start) form.change(start)
+    else if (time) form.showErrors(['time'])
+  }
+
+  const missing = (field: string, member: string) =>
+    errors.includes(field) && form.showsError(field) && <p className={styles.error}>{t('INPUT.MISSING', { name: name(member) })}</p>
+
+  return (
+    <FormDialog
+      id="power-scheduler"
+      title={name(DEVICE_SETTING_DISPLAY_SCHEDULER)}
+      description={t(`DeviceSettings.${DEVICE_SETTING_DISPLAY_SCHEDULER}.description`)}
+      className={styles.dialog}
+      form={form}
+      errors={errors}
+      onSubmit={() => void save()}
+      closeModal={closeModal}
+      submitText="BUTTONS.DONE"
+    >
+      <section className={styles.section} aria-labelledby="action-heading">
+        <h3 id="action-heading">{name(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION)}</h3>
+        <StandaloneRadioInput
+          id="scheduler-action"
+          options={actions.map((value) => ({ value, label: option(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION, value) }))}
+          value={action}
+          onChange={(value) => form.change({ action: value })}
+          ariaLabelledBy="action-heading"
+        />
+      </section>
+      <div className={styles.section}>
+        <FormField id="scheduler-time-input" label={name(DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME)}>
+          <div className={styles.time}>
+            <span onBlur={readTime}>
+              <TextInputField
+                id="scheduler-time-input"
+                editText={time}
+                onChange={(text) => form.change({ time: text })}
+                placeholder="hh:mm"
+                autoComplete="off"
+                invalid={hasTimeError}
+                ariaDescribedBy={hasTimeError ? errorIdOf('scheduler-time-input') : undefined}
+              />
+            </span>
+            <StandaloneRadioInput
+              id="time-period"
+              options={PERIODS.map((value) => ({ value, label: value }))}
+              value={period}
+              onChange={(value) => form.change({ period: value === 'PM' ? 'PM' : 'AM' })}
+              ariaLabelledBy={labelIdOf('scheduler-time-input')}
+            />
+            {hasTimeError && (
+              <p id={errorIdOf('scheduler-time-input')} className={styles.error}>
+                {t('DeviceSettings.POWER_SCHEDULER.TIME_ERROR')}
+              </p>
+            )}
+          </div>
+        </FormField>
+      </div>
+      <section className={styles.section} aria-labelledby="frequency-heading">
+        <h3 id="frequency-heading">{name(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)}</h3>
+        <div className={styles.choices}>
+          {OCCURRENCES.map((value) => (
+            <button
+              key={value}
+              type="button"
+              className={styles.choice}
+              aria-pressed={value === occurrence}
+              onClick={() => form.change({ occurrence: value })}
+            >
+              {option(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE, value)}
+            </button>
+          ))}
+        </div>
+        {missing('occurrence', DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)}
+        {occurrence === CUSTOM && (
+          <div className={styles.choices} role="group" aria-label={t('DeviceSettings.POWER_SCHEDULER.DAYS_OF_WEEK')}>
+            {allDays.map((day) => (
+              <button
+                key={day}
+                type="button"
+                className={styles.choice}
+                aria-pressed={days.includes(day)}
+                aria-label={t(`DeviceSettings.POWER_SCHEDULER.${DAY_NAMES[day]}`)}
+                onClick={() => toggleDay(day)}
+              >
+                {option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day)}
+              </button>
+            ))}
+          </div>
+        )}
+        {missing('days', DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS)}
+      </section>
+    </FormDialog>
+  )
+}

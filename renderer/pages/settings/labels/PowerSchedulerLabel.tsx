@@ -1,0 +1,75 @@
+import type { TFunction } from 'i18next'
+import { lazy, Suspense, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_DISPLAY_SCHEDULER,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE,
+  DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME,
+  DISPLAY_OCCURRENCE,
+} from '#shared/constants/device-settings'
+import { parseDaysString } from '#shared/device-settings/power-schedule'
+import type { UiSetting } from '#shared/device-settings/types'
+import { readFlag, readText } from '#shared/device-settings/values'
+import { Button } from '../../../components/Button/Button'
+import { SvgLock, SvgPencil } from '../../../components/Icons/Icons'
+import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
+import { useSettingRestricted } from '../../../components/Setting/lock'
+import { useSettingTranslation } from '../../../components/Setting/texts'
+import { useDeviceSetting } from '../../../components/Setting/wishes'
+import { useDeviceId } from '../../../device-id'
+import styles from '../../../components/Setting/GenericLabel.module.css'
+
+const PowerSchedulerModal = lazy(async () => ({ default: (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal }))
+
+/** The schedule in one line; nothing while there is none. */
+function describeSchedule(scheduler: UiSetting, t: TFunction): string | undefined {
+  const read = (name: string) => {
+    const member = scheduler.valueCompound.find(({ id }) => id === name)
+    return (member && readText(member)) ?? ''
+  }
+  const option = (name: string, value: string) => t(`DeviceSettings.${name}.options.${value}`, { defaultValue: value })
+  const [action, occurrence] = [read(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION), read(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)]
+  const time = read(DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME)
+  if (!time) return undefined
+  const days =
+    occurrence === DISPLAY_OCCURRENCE.CUSTOM
+      ? parseDaysString(read(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS)).map((day) => option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day))
+      : [option(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE, occurrence)]
+  const shownTime = time.replace(/\s*([ap]m)$/i, (_, period: string) => ` ${period.toLowerCase()}`)
+  return `${option(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION, action)} - ${days.join(' ')} @ ${shownTime}`
+}
+
+function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: UiSetting }) {
+  const { t } = useTranslation()
+  const [isEditing, setEditing] = useState(false)
+  const isLocked = useSettingRestricted(scheduler)
+  // A monitor without a schedule calls it disabled, as it does one that the user may not change.
+  const schedule = scheduler.meta?.disabled && !isLocked ? undefined : describeSchedule(scheduler, t)
+  return (
+    <>
+      <Button variant="link" className={styles.schedule} disabled={isLocked} onClick={() => setEditing(true)}>
+        {schedule ?? t('DeviceSettings.POWER_SCHEDULER.CLICK_TO_CONFIGURE')}
+        {isLocked ? <SvgLock size={12} role="img" aria-label={t('LOCKED')} /> : <SvgPencil size={12} />}
+      </Button>
+      <Suspense>{isEditing && <PowerSchedulerModal deviceId={deviceId} closeModal={() => setEditing(false)} />}</Suspense>
+    </>
+  )
+}
+
+/** When a monitor goes to sleep, below the switch that lets it do so. */
+export function PowerSchedulerLabel({ setting, id }: SettingLabelProps) {
+  const { settingName, settingDescription } = useSettingTranslation(setting)
+  const deviceId = useDeviceId()
+  const scheduler = useDeviceSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER)
+  return (
+    <GenericLabel
+      id={id}
+      setting={setting}
+      title={settingName}
+      description={settingDescription}
+      alertContent={deviceId && scheduler && readFlag(setting) && <ScheduleButton deviceId={deviceId} scheduler={scheduler} />}
+    />
+  )
+}
