@@ -50,7 +50,7 @@ async function swipe(handle: Locator, by: { x: number; y: number }) {
 
 test('the frames of presenter tracking are moved by mouse, finger and keys', async () => {
   const { page } = quorra
-  await button('Presenter Tracking Configure').click()
+  await button('Configure Presenter Tracking').click()
   await picture().waitFor()
   const [left, top, zone] = [slider('Stage Frame, left edge'), slider('Tracking Zone, top edge'), slider('Tracking Zone')]
   const scale = 1920 / (await picture().boundingBox())!.width
@@ -76,7 +76,7 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   await page.getByText('Presenter Tracking configuration updated successfully').first().waitFor()
   expect([stored('Presenter Tracking Stage Frame Left'), stored('Presenter Tracking Track Zone Left')]).toEqual([30, 400])
 
-  await button('Presenter Tracking Configure').click()
+  await button('Configure Presenter Tracking').click()
   await expect.poll(() => valueOf(left)).toBe(30)
   expect(await valueOf(top)).toBe(written.top)
   await page.keyboard.press('Escape')
@@ -84,7 +84,7 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
 
 test('a perimeter is drawn, refused, and sent again', async () => {
   const { page, service } = quorra
-  await button('Vexo Perimeter Configure').click()
+  await button('Configure Vexo Perimeter').click()
   const [far, right] = [slider('Depth'), slider('Width, right edge')]
   const { width } = (await page.getByRole('dialog').locator('div:has(> [role="slider"])').boundingBox())!
   await drag(right, { x: width / 24 })
@@ -107,8 +107,11 @@ test('a perimeter is drawn, refused, and sent again', async () => {
 test('without a new picture the frames can still be set', async () => {
   const { page, service } = quorra
   service.reading(CAMERA, 'Presenter Tracking Frame Capture', 'missing')
-  await button('Presenter Tracking Configure').click()
-  await page.getByText('The camera has sent no picture.').waitFor({ timeout: 15_000 })
+  await page.clock.install()
+  await button('Configure Presenter Tracking').click()
+  await page.getByText('Loading', { exact: true }).waitFor()
+  await page.clock.fastForward(10_000)
+  await page.getByText('The camera has sent no picture.').waitFor()
   await slider('Tracking Zone, left edge').press('ArrowLeft')
   service.reading(CAMERA, 'Presenter Tracking Frame Capture')
   await button('Apply').click()

@@ -4,13 +4,12 @@ import { DEVICE_SETTING_PRESENTER_TRACKING } from '#shared/constants/device-sett
 import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import { SvgRefresh } from '../../components/Icons/Icons'
-import { useDeviceId } from '../../device-id'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { FrameLines, LineSample } from './FrameLines'
 import { arrange, type Axis, type Edge, EDGES, type Edges, GRID, moveEdge, moveZone, reachOfEdge, SNAP, spanOf } from './frames'
 import { Handle, type Move } from './Handle'
-import { useAskedSettings } from './useAskedSettings'
+import { type FramingModalProps, useAskedSettings } from './useAskedSettings'
 import { useHandles } from './useHandles'
 import { useStill } from './useStill'
 import styles from './framing.module.css'
@@ -24,10 +23,9 @@ const share = (value: number, axis: Axis) => `${(100 * value) / GRID[axis]}%`
 const moveBoth = (edges: Edges, { x, y }: Move): Edges => moveZone(moveZone(edges, 'x', x * GRID.x), 'y', y * GRID.y)
 
 /** Which part of its picture a camera keeps to, and where in it the presenter is followed. */
-export function PresenterTrackingModal({ closeModal }: { closeModal: () => void }) {
+export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModalProps) {
   const { t } = useTranslation()
   const text = (key: string) => t(`MODALS.PRESENTER_TRACKING.${key}`)
-  const deviceId = useDeviceId() ?? ''
   const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
   const form = useDeviceForm<Edges>(Object.fromEntries(EDGES.map(({ name, usual }) => [name, Number(reported[name] ?? usual)])))
   const { still, isOverdue, refresh } = useStill(deviceId)
@@ -58,7 +56,7 @@ export function PresenterTrackingModal({ closeModal }: { closeModal: () => void 
   const zone = { x: spanOf(edges, 'zone', 'x'), y: spanOf(edges, 'zone', 'y') }
   return (
     <FormDialog
-      id="presenter-tracking"
+      id={id}
       title={text('TITLE')}
       description={text('DESCRIPTION')}
       className={styles.pictureDialog}

@@ -1,33 +1,25 @@
-import { lazy, Suspense, useState } from 'react'
-import { useTranslation } from 'react-i18next'
-import { Button } from '../../components/Button/Button'
-import { classes } from '../../components/classes'
+import { lazy } from 'react'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleInput } from '../../components/Setting/ToggleInput'
+import { ConfigureButton } from '../network/ConfigureButton'
 
 const VexoPerimeterModal = lazy(async () => ({ default: (await import('./VexoPerimeterModal')).VexoPerimeterModal }))
 
-const BUTTON_ID = 'vexo-perimeter-configure-button'
-
 export function VexoPerimeterInput(props: SettingInputProps<boolean>) {
-  const { internalState: isEnabled, disabled, ariaLabelledBy } = props
-  const { t } = useTranslation()
-  const [isOpen, setOpen] = useState(false)
+  const { setting, internalState: isEnabled, disabled, ariaLabelledBy } = props
   return (
     <>
-      {isEnabled && (
-        <Button
-          variant="link"
-          id={BUTTON_ID}
-          aria-labelledby={classes(ariaLabelledBy, BUTTON_ID)}
+      {/* The dialog stays open when somebody else switches the perimeter off. */}
+      <span hidden={!isEnabled}>
+        <ConfigureButton
+          id="vexo-perimeter-configure-button"
+          setting={setting}
           disabled={disabled}
-          onClick={() => setOpen(true)}
-        >
-          {t('BUTTONS.CONFIGURE')}
-        </Button>
-      )}
+          ariaLabelledBy={ariaLabelledBy}
+          Dialog={VexoPerimeterModal}
+        />
+      </span>
       <ToggleInput {...props} />
-      <Suspense>{isOpen && <VexoPerimeterModal closeModal={() => setOpen(false)} />}</Suspense>
     </>
   )
 }

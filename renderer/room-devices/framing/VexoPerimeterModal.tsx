@@ -8,12 +8,11 @@ import {
 import { sanitizeLanguage } from '#shared/i18n/languages'
 import { setDeviceSetting } from '#shared/ocs/requests'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
-import { useDeviceId } from '../../device-id'
 import { FormField, labelIdOf } from '../form/FormField'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { METRIC_FEET, METRIC_METERS } from './perimeter'
-import { useAskedSettings } from './useAskedSettings'
+import { type FramingModalProps, useAskedSettings } from './useAskedSettings'
 import { VexoPerimeterDraggable } from './VexoPerimeterDraggable'
 import styles from './framing.module.css'
 
@@ -24,10 +23,9 @@ const METRIC = DEVICE_SETTING_ID_VEXO_PERIMETER_METRIC
 const NAMES = [WIDTH, FRONT, DEPTH, METRIC]
 
 /** The border around the people that a camera shows. */
-export function VexoPerimeterModal({ closeModal }: { closeModal: () => void }) {
+export function VexoPerimeterModal({ id, deviceId, closeModal }: FramingModalProps) {
   const { t, i18n } = useTranslation()
   const text = (key: string) => t(`MODALS.VEXO_PERIMETER.${key}`)
-  const deviceId = useDeviceId() ?? ''
   const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
   const form = useDeviceForm({
     width: Number(reported[WIDTH] ?? 0),
@@ -64,7 +62,7 @@ export function VexoPerimeterModal({ closeModal }: { closeModal: () => void }) {
 
   return (
     <FormDialog
-      id="vexo-perimeter"
+      id={id}
       title={text('TITLE')}
       description={text('DESCRIPTION')}
       className={styles.perimeterDialog}

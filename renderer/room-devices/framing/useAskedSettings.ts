@@ -5,6 +5,12 @@ import { readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { useAppSelector } from '../../state'
 
+export interface FramingModalProps {
+  id: string
+  deviceId: string
+  closeModal: () => void
+}
+
 /** How long a camera may take to answer. */
 export const ANSWER_WAIT_MS = 10_000
 

@@ -6,7 +6,7 @@ import { classes } from '../../components/classes'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../device-id'
 
-interface ConfigureButtonProps extends SettingInputProps<never> {
+interface ConfigureButtonProps extends Pick<SettingInputProps, 'id' | 'setting' | 'disabled' | 'ariaLabelledBy' | 'ariaDescribedBy'> {
   Dialog: ComponentType<{ id: string; deviceId: string; setting: UiSetting; closeModal: () => void }>
 }
 
