@@ -8,18 +8,18 @@ import { chooseElectron } from '../scripts/electron.mjs'
 
 export interface Running {
   process: ChildProcess
-  /** From the start of the process until its window was shown and painted, in milliseconds. */
+  /** From the start of the process until its window was on the screen with the awaited element, in milliseconds. */
   usableAfter: number
   closeWindow: () => void
   end: () => Promise<void>
 }
 
-export async function startApplication(folder: string, env: Record<string, string>): Promise<Running> {
+export async function startApplication(folder: string, awaitedElement: string, env: Record<string, string>): Promise<Running> {
   chooseElectron()
   const electron = createRequire(import.meta.url)('electron') as string
   const start = Date.now()
   const application = spawn(electron, ['-r', join(import.meta.dirname, 'observe.cjs'), folder], {
-    env: { ...process.env, ...env },
+    env: { ...process.env, ...env, AWAITED_ELEMENT: awaitedElement },
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
   })
   const [usableAt] = await once(application, 'message')

@@ -8,6 +8,8 @@ import { memoryOf, startApplication } from './application'
 import type { Figure, Measure } from './figure'
 
 const ROUNDS = 9
+/** The last device that the dashboard has room for. */
+const DEVICES = 'main li:nth-child(3) svg'
 const root = resolve(import.meta.dirname, '..')
 
 /** Long enough for devices to arrive and for a closed page to be gone. */
@@ -33,10 +35,10 @@ const measure: Measure = async () => {
   let figures: Figure[] = []
   // In turn, and the fastest of each counts: whatever else the machine does slows the others.
   for (let round = 0; round < ROUNDS; round++) {
-    const empty = await startApplication(join(import.meta.dirname, 'empty'), env)
+    const empty = await startApplication(join(import.meta.dirname, 'empty'), 'p', env)
     times.empty.push(empty.usableAfter)
     await empty.end()
-    const quorra = await startApplication(root, env)
+    const quorra = await startApplication(root, DEVICES, env)
     times.quorra.push(quorra.usableAfter)
     if (round === ROUNDS - 1) figures = await memory(quorra)
     await quorra.end()
@@ -44,7 +46,7 @@ const measure: Measure = async () => {
   await service.stop()
   await remove()
   return [
-    { name: 'Start to usable window', value: Math.min(...times.quorra), unit: 'ms', floor: Math.min(...times.empty), goal: 1.3 },
+    { name: 'Start until the devices are shown', value: Math.min(...times.quorra), unit: 'ms', floor: Math.min(...times.empty), goal: 1.6 },
     ...figures,
   ]
 }

@@ -27,6 +27,14 @@ const script = (entry, file, output = { format: 'cjs' }) => ({
   },
 })
 
+/** What the page starts with, in files of similar size that are parsed side by side. Each further one delays the first paint. */
+const START_FILES = [
+  ['react', /node_modules\/(react|react-dom|scheduler)\//],
+  ['libraries', /node_modules\//],
+  ['texts', /\.json$/],
+  ['start', /./],
+].map(([name, test], index) => ({ name, test, tags: ['$initial'], priority: 4 - index }))
+
 const page = async () => ({
   root: join(root, 'renderer'),
   // The window opens the page as a file.
@@ -36,8 +44,7 @@ const page = async () => ({
     target: 'chrome140',
     emptyOutDir: true,
     chunkSizeWarningLimit: 4000,
-    // One file to start with: each further one delays the first paint.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } },
+    rolldownOptions: { output: { codeSplitting: { groups: START_FILES } } },
   },
 })
 

@@ -56,11 +56,11 @@ test('a missing optional argument reaches the handler as undefined', async () =>
   expect(send).toHaveBeenCalledWith('{}', undefined, 'device', undefined, undefined)
 })
 
-test('a page that stands still for an answer always gets one', () => {
+test('a page that stands still for an answer always gets one', async () => {
   const event = { ...ourPage, sender: {}, returnValue: undefined }
   handle('storeState', () => 'the state')
-  ask('storeState', event)
+  await ask('storeState', event)
   expect(event.returnValue).toBe('')
-  ask('storeState', Object.assign(event, ourPage))
+  await ask('storeState', Object.assign(event, ourPage))
   expect(event.returnValue).toBe('the state')
 })

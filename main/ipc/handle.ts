@@ -37,7 +37,7 @@ export function handleFrom<C extends Channel>(
     try {
       const result = answer(event, values)
       // A page that waits for the answer would stand still for good without one.
-      if (way === 'blocking') event.returnValue = result
+      if (way === 'blocking') event.returnValue = await result
       else await result
     } catch (error) {
       log.error(`[IPC] ${channel}:`, error)

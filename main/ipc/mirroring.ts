@@ -1,10 +1,18 @@
+import { setTimeout } from 'node:timers/promises'
 import { mirroredPages } from '#shared/store/store'
 import { handleFrom } from './handle'
+
+const LONGEST_WAIT = 2000
+
+/** Called once the state holds what is stored: screen, theme and language of the first page depend on it. */
+export let letPagesStart = () => {}
+const pagesMayStart = new Promise<void>((resolve) => (letPagesStart = resolve))
 
 /** Gives each page the state when it starts, and from then on every action. */
 export function startMirroring(): void {
   const { pages, firstState, receive } = mirroredPages
-  handleFrom('storeState', (page) => {
+  handleFrom('storeState', async (page) => {
+    await Promise.race([pagesMayStart, setTimeout(LONGEST_WAIT)])
     if (!pages.has(page)) {
       pages.add(page)
       const forget = () => pages.delete(page)

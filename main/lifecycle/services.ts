@@ -3,11 +3,12 @@ import { app } from 'electron'
 import { textsLoaded } from '#shared/i18n/i18n'
 import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
 import { setLogLevel } from '#shared/log'
+import { letPagesStart } from '../ipc/mirroring'
 import { startCalendarService } from '../meetings/meeting-service'
 import { systemNotifications } from '../notifications/service'
 import { registerAccountOperations } from '../operations/account-operations'
 import { ocsClient, registerOcsOperations } from '../operations/device-service'
-import { prepareFirstScreen, StoreSetup } from '../persistence/store-setup'
+import { StoreSetup } from '../persistence/store-setup'
 import { watchEnvironmentFile } from '../policy/cloud-environment'
 import { authenticationApi, startCloudSession } from '../session/cloud-session'
 import { waitForRendererListeners } from '../windows/page-listeners'
@@ -21,23 +22,25 @@ import { setupTexts } from './texts'
 
 const APP_USER_MODEL_ID = 'com.vexo.quorra'
 
+// The page begins with what is stored, and hears everything that the device service says. Meanwhile the connection is made.
 // prettier-ignore
 export const START: Step[] = [
   ["device service's calls", registerOcsOperations],
   ["accounts' calls",        registerAccountOperations],
   ['texts',                  () => void setupTexts()],
-  ['protocol',               registerProtocolClient],
   ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
-  ['first screen',           () => void prepareFirstScreen()],
   ['notifications',          () => systemNotifications.start()],
+  ['theme follower',         () => ThemeManager.initialize()],
+  ['stored state',           StoreSetup],
+  ['first page',             letPagesStart],
+  ['device service',         () => ocsClient.connectSilently()],
+  ['protocol',               registerProtocolClient],
   ['display manager',        startDisplayManager],
   ['cloud environment',      () => void watchEnvironmentFile()],
-  ["page's listeners",       waitForRendererListeners],
-  ['stored state',           StoreSetup],
   ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
+  ["page's listeners",       waitForRendererListeners],
   ['start-up settings',      applyStartupSettings],
-  ['theme follower',         () => ThemeManager.initialize()],
-  ['device service',         () => ocsClient.connectClient()],
+  ['devices',                () => ocsClient.listen()],
   ['cloud session',          () => startCloudSession(ocsClient)],
   ["tray's texts",           textsLoaded],
   ['tray',                   setupTray],

@@ -85,6 +85,15 @@ test.each([
   expect(journal.misfits).toEqual([])
 })
 
+test('while the page starts, the service is connected, and what it says is kept', async () => {
+  const { journal } = (service = await startSimulatedService({ devices: ['headset'] }))
+  client.connectSilently()
+  await journal.next('RegisterClient')
+  expect(isRegistered(store.getState())).toBe(false)
+  client.listen()
+  await state(isRegistered)
+})
+
 test('says whether a message went out, and sends none before the service has answered the registration', async () => {
   const message = { type: 'GetDeviceSettings', deviceId: 'camera' } as const
   expect(client.sendMessage(message)).toBe(false)

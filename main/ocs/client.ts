@@ -43,6 +43,8 @@ export class OCSWrapper {
   /** For the next registration; the first is made while the application starts. */
   private keyPair: Promise<KeyPair> | undefined = generateKeyPairInBackground()
   private isDestroyed = false
+  /** What the service has said while nobody was there to hear it. */
+  private unheard: string[] | undefined
 
   constructor(
     private readonly store: AppStore,
@@ -77,6 +79,18 @@ export class OCSWrapper {
   /** Returns at once; the connection is made, and made again, in the background. */
   connectClient(): void {
     void this.ocsSocket.connect()
+  }
+
+  /** The same, but what the service says takes effect only from `listen` on. */
+  connectSilently(): void {
+    this.unheard = []
+    this.connectClient()
+  }
+
+  listen(): void {
+    const frames = this.unheard ?? []
+    this.unheard = undefined
+    for (const frame of frames) this.handleRawMessage(frame)
   }
 
   /** Whether the message went out. What can't be sent now is dropped, never sent later. */
@@ -155,6 +169,7 @@ export class OCSWrapper {
     } else if (status === OcsConnectionStatus.Disconnected) {
       // Nothing that was asked on this connection will be answered on the next.
       this.replies.end()
+      if (this.unheard) this.unheard = []
       this.store.dispatch(setOcsRegistered(false))
       this.store.dispatch(resetEncryptionState())
     }
@@ -172,6 +187,7 @@ export class OCSWrapper {
 
   private handleRawMessage(frame: string): void {
     if (this.isDestroyed) return
+    if (this.unheard) return void this.unheard.push(frame)
     try {
       const { ocsCommunicationIsEncrypted, clientKeyPair } = selectEncryption(this.store.getState())
       this.handleMessage(decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame))

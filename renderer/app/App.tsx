@@ -9,14 +9,10 @@ import { ThemeProvider } from '../theme/ThemeProvider'
 import { MainLayout } from './main/MainLayout'
 import { NavigationHandler } from './NavigationHandler'
 import { NetworkMonitoringProvider } from './NetworkMonitoringProvider'
-import { storedSettings } from './stored-settings'
 import { useScreen } from './use-screen'
 
 // Seen once in a lifetime, or never.
-const EulaScreen = lazy(async () => {
-  await storedSettings()
-  return { default: (await import('./start/EulaScreen')).EulaScreen }
-})
+const EulaScreen = lazy(async () => ({ default: (await import('./start/EulaScreen')).EulaScreen }))
 const Login = lazy(async () => ({ default: (await import('./start/Login')).Login }))
 const Welcome = lazy(async () => ({ default: (await import('./start/Welcome')).Welcome }))
 const LoginGuestModal = lazy(async () => ({ default: (await import('./start/LoginGuestModal')).LoginGuestModal }))

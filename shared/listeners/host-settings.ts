@@ -1,8 +1,11 @@
+import { selectSettingValue, toBoolean } from '../app-settings/selectors'
+import type { ApplicationSettingId } from '../app-settings/table'
 import { log } from '../log'
-import { setSetting } from '../slices/appSettings'
+import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../notifications/notification-settings'
+import { setSetting, setSettingMetadata } from '../slices/appSettings'
 import { hydrateRegistryConfig } from '../slices/registry'
 import type { ListenerGroup, RegisterListener } from './registration'
-import { languageEffect, type SettingEffects, settingListeners } from './setting-effects'
+import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from './setting-effects'
 
 /** The host's log file, as far as the application settings decide about it. */
 export interface LogFile {
@@ -10,6 +13,22 @@ export interface LogFile {
 }
 
 const ListenerName = 'Application Settings Listener'
+
+const mastersOf = (row: ApplicationSettingId): ApplicationSettingId[] => {
+  if (DEVICE_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'DeviceAlerts']
+  if (WELLNESS_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'Wellbeing']
+  return ['AllowNotification']
+}
+
+/** A row of the notification settings shows while every switch above it is on. */
+const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => {
+  const isOn = (id: ApplicationSettingId) => toBoolean(selectSettingValue(getState(), id) ?? true)
+  for (const row of ALL_NOTIFICATIONS) {
+    const hidden = !mastersOf(row).every(isOn)
+    const isHidden = getState().appSettingsReducer[row].meta.hidden ?? false
+    if (hidden !== isHidden) dispatch(setSettingMetadata({ settingName: row, meta: { hidden } }))
+  }
+}
 
 /** Without a sign-in the installation decides about data sharing. */
 const loginlessDataSharing: RegisterListener = (add) =>
@@ -25,6 +44,9 @@ const loginlessDataSharing: RegisterListener = (add) =>
 export function appSettingsListener(logFile: LogFile): ListenerGroup {
   const MainSettingsEffects: SettingEffects = {
     Language: languageEffect,
+    AllowNotification: showNotificationRows,
+    Wellbeing: showNotificationRows,
+    DeviceAlerts: showNotificationRows,
     LogLevel: (level) => logFile.setLevel(String(level)),
   }
   return {

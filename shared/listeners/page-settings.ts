@@ -1,6 +1,5 @@
 import { AnalyticsEventHelper } from '../analytics/event-helper'
 import {
-  type ApplicationSettingId,
   buildSettingsPayload,
   selectAllApplicationSettings,
   selectLaunchMinimizedSetting,
@@ -10,9 +9,8 @@ import {
 } from '../app-settings/settings'
 import { getDesktopBridge } from '../bridge'
 import { log } from '../log'
-import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../notifications/notification-settings'
 import { send } from '../ocs/requests'
-import { setSettingMetadata, setUsePreloadFlagForStartupValue } from '../slices/appSettings'
+import { setUsePreloadFlagForStartupValue } from '../slices/appSettings'
 import { mtrOnboardingStatusChanged, updateSessionIotSession, userSessionRemoved } from '../slices/session'
 import { selectIsLoggedIn } from '../store/selectors'
 import type { RootState } from '../store/store'
@@ -26,22 +24,6 @@ const connectOrDisconnectCalendar: SettingEffect = (account, { dispatch }) => {
   new AnalyticsEventHelper(dispatch).buttonClick('button_sync_calendar', '/settings', 'settings', { origin: 'listener' })
   if (account) getDesktopBridge().disconnectCalendar()
   else getDesktopBridge().connectCalendar()
-}
-
-const mastersOf = (row: ApplicationSettingId): ApplicationSettingId[] => {
-  if (DEVICE_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'DeviceAlerts']
-  if (WELLNESS_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'Wellbeing']
-  return ['AllowNotification']
-}
-
-/** A row of the notification settings shows while every switch above it is on. */
-const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => {
-  const isOn = (id: ApplicationSettingId) => toBoolean(selectSettingValue(getState(), id) ?? true)
-  for (const row of ALL_NOTIFICATIONS) {
-    const hidden = !mastersOf(row).every(isOn)
-    const isHidden = getState().appSettingsReducer[row].meta.hidden ?? false
-    if (hidden !== isHidden) dispatch(setSettingMetadata({ settingName: row, meta: { hidden } }))
-  }
 }
 
 /** Once the user has decided about the start, machines that came with the application no longer decide for them. */
@@ -61,9 +43,6 @@ const updateLoginItem: SettingEffect = async (value, api) => {
 const RendererSettingsEffects: SettingEffects = {
   Calendar: connectOrDisconnectCalendar,
   Language: languageEffect,
-  AllowNotification: showNotificationRows,
-  Wellbeing: showNotificationRows,
-  DeviceAlerts: showNotificationRows,
   LaunchOnStartup: updateLoginItem,
   LaunchMinimized: unlockStartupSettings,
 }

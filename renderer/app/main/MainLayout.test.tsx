@@ -87,7 +87,7 @@ test('without the device service only support and the developer screen are there
   await waitFor(() => expect(current()).toBe('Settings'))
 })
 
-test('the settings of devices at hand are asked for whenever the devices change', () => {
+test('the settings of devices at hand are asked for whenever the devices change', async () => {
   const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
   const device = (deviceId: string, attached: boolean, state: string): DeviceRecord => ({
     deviceId,
@@ -98,7 +98,7 @@ test('the settings of devices at hand are asked for whenever the devices change'
   })
   dispatch(updateDevices([device('a', true, 'Online'), device('b', true, 'Offline'), device('c', false, 'Online')]))
   const asked = () => send.mock.calls.filter(([message]) => (message as { type: string }).type === 'GetDeviceSettings')
-  expect(asked()).toMatchObject([[{ deviceId: 'a' }]])
+  await waitFor(() => expect(asked()).toMatchObject([[{ deviceId: 'a' }]]))
 })
 
 test('a dot marks devices whose update waits for the user', () => {

@@ -1,6 +1,7 @@
 import { type ComponentType, lazy } from 'react'
+import { Dashboard } from '../../pages/dashboard/Dashboard'
 
-// Each page is a chunk of its own, so that the first paint doesn't wait for the others.
+// Each page but the first is a chunk of its own, so that the first paint doesn't wait for the others.
 const loaders: (() => Promise<unknown>)[] = []
 
 function page<Name extends string>(name: Name, load: () => Promise<Record<Name, ComponentType>>): ComponentType {
@@ -17,7 +18,6 @@ export function preloadPages(): void {
   requestAnimationFrame(() => setTimeout(() => requestIdleCallback(fetchAll)))
 }
 
-const Dashboard = page('Dashboard', () => import('../../pages/dashboard/Dashboard'))
 const Devices = page('Devices', () => import('../../pages/devices/Devices'))
 const Device = page('Device', () => import('../../pages/device/Device'))
 const CalendarPage = page('CalendarPage', () => import('../../pages/calendar/CalendarPage'))
