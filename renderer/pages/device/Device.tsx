@@ -2,12 +2,11 @@ import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
 import { DEVICE_SETTING_DEVICE_INFO } from '#shared/constants/device-settings'
-import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { Page } from '../../components/Page/Page'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
+import { usePolledSetting } from '../../usePolledSetting'
 import { BackToDevices } from './BackToDevices'
 import { DeviceTabs } from './DeviceTabs'
 import styles from './Device.module.css'
@@ -24,23 +23,12 @@ function DevicePage({ deviceId }: { deviceId: string | null }) {
   const device = useAppSelector((state) => state.devicesReducer.devices.find((known) => known.deviceId === deviceId))
   const [lastSeen, setLastSeen] = useState(device)
   if (device && device !== lastSeen) setLastSeen(device)
-  usePolledDeviceInfo(deviceId)
+  // What is plugged into a room device shows only when it is asked for.
+  usePolledSetting(deviceId, DEVICE_SETTING_DEVICE_INFO, DEVICE_INFO_POLL_MS)
 
   if (device || !deviceId) return <DeviceTabs deviceId={deviceId} device={device} />
   if (lastSeen?.deviceType === 'Dongle' || lastSeen?.removeFromPrevConnected) return <Navigate to="../devices" replace />
   return <DeviceNotFound />
-}
-
-/** What is plugged into a room device shows only when it is asked for. */
-function usePolledDeviceInfo(deviceId: string | null) {
-  const hasInfo = useAppSelector((state) => selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_DEVICE_INFO))
-  useEffect(() => {
-    if (!deviceId || !hasInfo) return
-    const timer = setInterval(() => {
-      if (!document.hidden) getDeviceSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)
-    }, DEVICE_INFO_POLL_MS)
-    return () => clearInterval(timer)
-  }, [deviceId, hasInfo])
 }
 
 function DeviceNotFound() {

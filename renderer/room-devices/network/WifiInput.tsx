@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { lazy, Suspense, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_WIFI_AVAILABLE_SSID,
@@ -13,6 +13,7 @@ import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
+import { usePolledSetting } from '../../usePolledSetting'
 import { joinedNetwork } from './wifi'
 import { useWifiSwitch } from './wifi-actions'
 import styles from './network.module.css'
@@ -32,10 +33,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
   const [dialog, setDialog] = useState<'join' | 'manage'>()
   const closeModal = () => setDialog(undefined)
 
-  useEffect(() => {
-    const timer = setInterval(() => getDeviceSetting(deviceId, DEVICE_SETTING_WIFI_STATUS), STATUS_EVERY_MS)
-    return () => clearInterval(timer)
-  }, [deviceId])
+  usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS)
 
   function manage() {
     for (const name of [DEVICE_SETTING_WIFI_SAVED_SSID, DEVICE_SETTING_WIFI_AVAILABLE_SSID]) getDeviceSetting(deviceId, name)

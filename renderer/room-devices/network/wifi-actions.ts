@@ -42,7 +42,7 @@ export function useWifiScan(deviceId: string, isActive: boolean): void {
   useEffect(() => {
     if (!isActive) return
     void scan(deviceId)
-    const timer = setInterval(() => void scan(deviceId), SCAN_EVERY_MS)
+    const timer = setInterval(() => document.hidden || void scan(deviceId), SCAN_EVERY_MS)
     return () => clearInterval(timer)
   }, [deviceId, isActive])
 }

@@ -1,0 +1,17 @@
+import { useEffect } from 'react'
+import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { useAppSelector } from './state'
+
+/** Asks for a setting again and again, where the device has it and while the page can be seen. Devices don't tell of some
+ * changes by themselves. */
+export function usePolledSetting(deviceId: string | null, name: string, everyMs: number, isActive = true): void {
+  const hasSetting = useAppSelector((state) => selectDeviceHasSetting(state, deviceId, name))
+  useEffect(() => {
+    if (!deviceId || !hasSetting || !isActive) return
+    const timer = setInterval(() => {
+      if (!document.hidden) getDeviceSetting(deviceId, name)
+    }, everyMs)
+    return () => clearInterval(timer)
+  }, [deviceId, name, everyMs, hasSetting, isActive])
+}
