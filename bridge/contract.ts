@@ -2,6 +2,7 @@
 // bridge script, the page and the tests take their types from here.
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import type {
+  DeviceLogFile,
   DevtoolsSettings,
   EnvironmentConfig,
   LogArchiveResult,
@@ -48,7 +49,7 @@ export const IpcChannels = {
   writeFile: request<[path: string, content: string | Uint8Array], boolean>('text', 'text or bytes'),
   readFile: request<[path: string, encoding: 'utf-8' | 'base64'], string>('text', 'text'),
   getFolderPath: request<[name: string], string>('text'),
-  downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: string[]], LogArchiveResult>('text', 'flag', 'list'),
+  downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: DeviceLogFile[]], LogArchiveResult>('text', 'flag', 'list'),
 
   // The device service
   sendOcsMessage: request<

@@ -32,6 +32,13 @@ export interface LoginItemRequest {
   openAsHidden: boolean
 }
 
+/** What a device has written for an archive of logs. */
+export interface DeviceLogFile {
+  path: string
+  /** In the archive. */
+  name: string
+}
+
 export type LogArchiveResult = { success: true; filePath: string } | { success: false; message: string }
 
 /** A message of the device service that answers a request of the page. */

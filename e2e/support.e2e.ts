@@ -1,4 +1,4 @@
-import { mkdir, readdir } from 'node:fs/promises'
+import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
 import { gunzipSync } from 'node:zlib'
@@ -27,6 +27,8 @@ test('the chosen logs of the devices come in one archive, by keyboard alone', as
   const { page, host, folder } = quorra
   const chosen = join(folder, 'chosen')
   await mkdir(chosen)
+  // Of the user's own, and none of Quorra's business.
+  await writeFile(join(chosen, 'vexo-fennimar-715-logs.gz'), 'mine')
   await host.evaluate(
     ({ dialog }, filePath) => {
       dialog.showSaveDialog = async () => ({ canceled: false, filePath })
@@ -38,10 +40,11 @@ test('the chosen logs of the devices come in one archive, by keyboard alone', as
   await page.getByRole('group', { name: 'Save Logs' }).getByLabel('Vexo Varnel Room').press('Space')
   await button('Download').press('Enter')
   // Once for the eye, once for the ear.
-  await page.getByText('Vexo Fennimar 715 - Logs downloaded').first().waitFor()
+  await page.getByText('Logs downloaded').first().waitFor()
   await expect.poll(() => page.getByRole('dialog').count(), { timeout: 10_000 }).toBe(0)
 
-  expect(await readdir(chosen)).toEqual(['logs.zip'])
+  expect(await readdir(chosen)).toEqual(['logs.zip', 'vexo-fennimar-715-logs.gz'])
+  expect(await readFile(join(chosen, 'vexo-fennimar-715-logs.gz'), 'utf8')).toBe('mine')
   const files = await unpack(join(chosen, 'logs.zip'))
   expect(Object.keys(files)).toEqual(['device-logs/vexo-fennimar-715-logs.gz', 'device-logs/vexo-varnel-room-dumps.gz'])
   expect(gunzipSync(files['device-logs/vexo-fennimar-715-logs.gz']!).toString()).toContain('Settings read')

@@ -72,11 +72,12 @@ test('on macOS: crash reports of our programs alone', async () => {
 
 test('device logs are packed and deleted, but only files beside the archive', async () => {
   const beside = (name: string) => join(folder, 'chosen', name)
-  onSystem('linux', [], ['chosen/headset-logs.gz', 'private.txt'])
+  onSystem('linux', [], ['chosen/1.gz', 'private.txt'])
   symlinkSync(join(folder, 'private.txt'), beside('link.gz'))
-  const logs = [beside('headset-logs.gz'), beside('missing.gz'), beside('link.gz'), join(folder, 'private.txt'), beside('../private.txt')]
+  const paths = [beside('1.gz'), beside('missing.gz'), beside('link.gz'), join(folder, 'private.txt'), beside('../private.txt')]
+  const logs = paths.map((path) => ({ path, name: '../headset-logs.gz' }))
   await createLogArchive(beside('logs.zip'), false, logs)
-  expect(await unpack(beside('logs.zip'))).toEqual({ 'device-logs/headset-logs.gz': 'chosen/headset-logs.gz' })
+  expect(await unpack(beside('logs.zip'))).toEqual({ 'device-logs/headset-logs.gz': 'chosen/1.gz' })
   expect(readdirSync(join(folder, 'chosen')).sort()).toEqual(['link.gz', 'logs.zip'])
   expect(existsSync(join(folder, 'private.txt'))).toBe(true)
 })
@@ -84,6 +85,15 @@ test('device logs are packed and deleted, but only files beside the archive', as
 test('an archive that cannot be written keeps the device logs and leaves nothing half done', async () => {
   onSystem('linux', [], ['chosen/headset-logs.gz'])
   mkdirSync(join(folder, 'chosen', 'logs.zip'))
-  await expect(createLogArchive(join(folder, 'chosen', 'logs.zip'), false, [join(folder, 'chosen/headset-logs.gz')])).rejects.toThrow()
+  const logs = [{ path: join(folder, 'chosen/headset-logs.gz'), name: 'headset-logs.gz' }]
+  await expect(createLogArchive(join(folder, 'chosen', 'logs.zip'), false, logs)).rejects.toThrow()
   expect(readdirSync(join(folder, 'chosen')).sort()).toEqual(['headset-logs.gz', 'logs.zip'])
+})
+
+test('an archive without a single log is not written', async () => {
+  onSystem('linux', [], [])
+  const path = join(folder, 'chosen', 'logs.zip')
+  const logs = [{ path: join(folder, 'chosen/missing.gz'), name: 'missing.gz' }]
+  expect(await createLogArchive(path, true, logs)).toMatchObject({ success: false })
+  expect(readdirSync(join(folder, 'chosen'))).toEqual([])
 })

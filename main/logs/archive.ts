@@ -4,7 +4,7 @@ import { basename, dirname, join, resolve } from 'node:path'
 import { PassThrough } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import { ZipFile } from 'yazl'
-import type { LogArchiveResult } from '#bridge/contract'
+import type { DeviceLogFile, LogArchiveResult } from '#bridge/contract'
 import { log } from '#shared/log'
 import { collectLogFiles } from './collect'
 import { logSources } from './log-sources'
@@ -20,7 +20,14 @@ function contentOf(path: string): PassThrough {
   return file.pipe(content)
 }
 
-function add(zip: ZipFile, path: string, to: string, changed?: Date): void {
+interface PackedFile {
+  path: string
+  /** Its place in the archive. */
+  to: string
+  changed?: Date
+}
+
+function add(zip: ZipFile, { path, to, changed }: PackedFile): void {
   try {
     zip.addReadStreamLazy(to, { compressionLevel: 9, mtime: changed }, (use) => use(null, contentOf(path)))
   } catch (error) {
@@ -32,21 +39,24 @@ function add(zip: ZipFile, path: string, to: string, changed?: Date): void {
 const isArchive = (path: string, archivePath: string) =>
   /^quorra-logs.*\.zip/.test(basename(path)) || resolve(path) === resolve(archivePath)
 
-async function addApplicationLogs(zip: ZipFile, archivePath: string): Promise<void> {
+async function findApplicationLogs(archivePath: string): Promise<PackedFile[]> {
+  const found: PackedFile[] = []
   for (const source of logSources()) {
     for (const { path, name, changed } of await collectLogFiles(source)) {
-      if (!isArchive(path, archivePath)) add(zip, path, `application-logs/${source.to}/${name}`, changed)
+      if (!isArchive(path, archivePath)) found.push({ path, to: `application-logs/${source.to}/${name}`, changed })
     }
   }
+  return found
 }
 
 /** They are deleted afterwards, so that nothing but files beside the archive may pass for them. */
-async function acceptDeviceLogs(paths: readonly string[], archivePath: string): Promise<string[]> {
-  const accepted: string[] = []
-  for (const path of paths) {
+async function acceptDeviceLogs(logs: readonly DeviceLogFile[], archivePath: string): Promise<PackedFile[]> {
+  const accepted: PackedFile[] = []
+  for (const { path, name } of logs) {
     const found = await lstat(path).catch(() => undefined)
     if (!found) log.warn(`Device log file does not exist: ${path}`)
-    else if (found.isFile() && dirname(resolve(path)) === dirname(resolve(archivePath))) accepted.push(path)
+    else if (found.isFile() && dirname(resolve(path)) === dirname(resolve(archivePath)))
+      accepted.push({ path, to: `device-logs/${basename(name)}` })
     else log.error(`Refused as a device log file: ${path}`)
   }
   return accepted
@@ -70,15 +80,18 @@ async function write(zip: ZipFile, path: string): Promise<void> {
 export async function createLogArchive(
   archivePath: string,
   withAppLogs: boolean,
-  deviceLogs: readonly string[],
+  deviceLogs: readonly DeviceLogFile[],
 ): Promise<LogArchiveResult> {
-  const zip = new ZipFile()
-  if (withAppLogs) await addApplicationLogs(zip, archivePath)
-  else log.info('User opted out of including application logs in the support zip.')
+  if (!withAppLogs) log.info('User opted out of including application logs in the support zip.')
+  const applicationLogs = withAppLogs ? await findApplicationLogs(archivePath) : []
   const accepted = await acceptDeviceLogs(deviceLogs, archivePath)
-  for (const path of accepted) add(zip, path, `device-logs/${basename(path)}`)
+  const files = [...applicationLogs, ...accepted]
+  if (files.length === 0) return { success: false, message: 'There are no logs to pack.' }
+
+  const zip = new ZipFile()
+  for (const file of files) add(zip, file)
   await write(zip, archivePath)
-  for (const path of accepted) {
+  for (const { path } of accepted) {
     await unlink(path).catch(() => log.warn(`Failed to clean up temporary device log file: ${path}`))
   }
   log.info('Zip file saved to:', archivePath)

@@ -30,21 +30,21 @@ async function examine(path: string, name: string): Promise<CollectedFile[]> {
   }
 }
 
-/** The files below a source's folder. Links are neither followed nor taken. */
+/** The files below a source's folder. Links are neither followed nor taken. There may be more files than can be open. */
 export async function collectLogFiles({ folder, without = [], only }: LogSource): Promise<CollectedFile[]> {
   const collect = async (inner: string): Promise<CollectedFile[]> => {
     const entries = await readdir(join(folder, inner), { withFileTypes: true }).catch((error: unknown) => {
       log.warn(`Log export: Cannot read directory ${join(folder, inner)}:`, error)
       return []
     })
-    const files = entries.map(async (entry) => {
+    const files: CollectedFile[] = []
+    for (const entry of entries) {
       const name = inner + entry.name
-      if (matches(name, without)) return []
-      if (entry.isDirectory()) return only ? [] : collect(`${name}/`)
-      const isWanted = entry.isFile() && (!only || matches(name, only))
-      return isWanted ? examine(join(folder, name), name) : []
-    })
-    return (await Promise.all(files)).flat()
+      if (matches(name, without)) continue
+      if (entry.isDirectory() && !only) files.push(...(await collect(`${name}/`)))
+      if (entry.isFile() && (!only || matches(name, only))) files.push(...(await examine(join(folder, name), name)))
+    }
+    return files
   }
   const found = await lstat(folder).catch(() => undefined)
   if (found?.isDirectory()) return collect('')

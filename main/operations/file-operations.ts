@@ -1,6 +1,6 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { app, dialog } from 'electron'
-import type { LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
+import type { DeviceLogFile, LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
 import { log } from '#shared/log'
 import { handle } from '../ipc/handle'
 import { getMainWindow } from '../windows/main-window'
@@ -54,7 +54,7 @@ function getFolderPath(name: string): string {
   }
 }
 
-async function downloadAppLogs(path: string, withAppLogs: boolean, deviceLogs: string[]): Promise<LogArchiveResult> {
+async function downloadAppLogs(path: string, withAppLogs: boolean, deviceLogs: DeviceLogFile[]): Promise<LogArchiveResult> {
   if (!path) return { success: false, message: 'No file path provided.' }
   const { createLogArchive } = await import('../logs/archive')
   return createLogArchive(path, withAppLogs, deviceLogs)

@@ -47,6 +47,15 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     'Zone',
   ],
   [
+    'the log of a device',
+    () => requests.writeDeviceLog('camera', 'System Log', '/a/logs.gz'),
+    { type: 'SetDeviceSetting', deviceId: 'camera', name: 'System Log', value: '/a/logs.gz', autoMode: false },
+    'DeviceSettingUpdated',
+    'camera',
+    'System Log',
+    60_000,
+  ],
+  [
     'a camera movement',
     () => requests.slewDeviceSetting('camera', 'Pan', 1, 2, true),
     { type: 'SlewDeviceSetting', deviceId: 'camera', settingName: 'Pan', value: 1, rate: 2, active: true },

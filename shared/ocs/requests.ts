@@ -12,6 +12,7 @@ import { loggedValue } from './redact'
 import { type Request, versioned } from './versioned'
 
 const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
+const DEVICE_LOG_TIMEOUT = 60_000
 const COMBINE_SETTINGS_REQUESTS_MS = 250
 
 type SettingReply = 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
@@ -54,9 +55,10 @@ async function changeSetting(
   message: Request<Outgoing<'SetDeviceSetting' | 'SlewDeviceSetting'>>,
   settingName: string,
   replyType: SettingReply,
+  ...wait: [waitMs?: number]
 ): Promise<SettingWriteResult> {
   const { deviceId } = message
-  const reply = await getDesktopBridge().sendOCSMessage(versioned(message), replyType, deviceId, settingName)
+  const reply = await getDesktopBridge().sendOCSMessage(versioned(message), replyType, deviceId, settingName, ...wait)
   // The host has checked the reply against its schema.
   return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
 }
@@ -76,6 +78,13 @@ export function setDeviceSettingCompound(deviceId: string, name: string, members
   const values = members.map((member) => `{${member.name}: ${loggedValue(member.value)}}`).join(', ')
   log.info(`Update setting ${name} on device ${deviceId} with values: [${values}]`)
   return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value_compound: members }, name, 'DeviceSettingUpdated')
+}
+
+/** Has a device write a log into a file, which takes some devices long. */
+export function writeDeviceLog(deviceId: string, name: string, path: string): Promise<SettingWriteResult> {
+  log.info(`Writing the ${name} of device ${deviceId} to ${path}`)
+  const message = { type: 'SetDeviceSetting', deviceId, name, value: path, autoMode: false } as const
+  return changeSetting(message, name, 'DeviceSettingUpdated', DEVICE_LOG_TIMEOUT)
 }
 
 /** Moves a camera for as long as `active`; value 0, rate 0 and `active` false stop it. */

@@ -7,7 +7,7 @@ import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/
 import { FILES_FILTER_ZIP, getSaveFilePath } from '../../files'
 import { useAppSelector } from '../../state'
 import type { LogDevice, LogSelection, LogType } from './log-collection'
-import { collectLogs, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
+import { collectLogs, isAnyChosen, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
 import styles from './DownloadLogsModal.module.css'
 
 interface DownloadLogsModalProps {
@@ -27,6 +27,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
   )
   const [isBusy, setBusy] = useState(() => runningCollection() !== undefined)
   const isAsking = useRef(false)
+  const isEmpty = !withAppLogs && !isAnyChosen(devices, selection)
 
   const close = useEffectEvent(onClose)
   useEffect(() => {
@@ -75,7 +76,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
       </ModalContent>
       <ModalButtons>
         <Button onClick={onClose}>{t('BUTTONS.CANCEL')}</Button>
-        <Button id={`${id}-download`} variant="primary" disabled={isBusy} aria-busy={isBusy} onClick={() => void download()}>
+        <Button id={`${id}-download`} variant="primary" disabled={isBusy || isEmpty} aria-busy={isBusy} onClick={() => void download()}>
           {t(isBusy ? 'GENERAL.DOWNLOADING' : 'GENERAL.DOWNLOAD')}
         </Button>
       </ModalButtons>

@@ -1,9 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit'
 import type { TFunction } from 'i18next'
+import type { DeviceLogFile } from '#bridge/contract'
 import { DEVICE_SETTING_CORE_DUMP_LOG, DEVICE_SETTING_SYSTEM_LOG } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
 import { postNotification } from '#shared/notifications/toasts'
-import { runCloudDiagnostic, setDeviceSetting } from '#shared/ocs/requests'
+import { runCloudDiagnostic, writeDeviceLog } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { type RootState, store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
@@ -15,7 +16,6 @@ export const LOG_TYPES = [0, 1] as const
 const LogTypeSettings = [DEVICE_SETTING_SYSTEM_LOG, DEVICE_SETTING_CORE_DUMP_LOG] as const
 const LogTypeSuffix = ['logs', 'dumps'] as const
 export const LogTypeLabels = ['DEVICE_INFO_LOGS.SAVE_LOGS', 'DEVICE_INFO_LOGS.SAVE_CRASH_REPORTS'] as const
-const LogTypeSuccess = ['NOTIFICATIONS.LOGS_SUCCESS', 'NOTIFICATIONS.CRASH_REPORTS_SUCCESS'] as const
 const LogTypeErrors = ['NOTIFICATIONS.LOGS_FAILED', 'NOTIFICATIONS.CRASH_REPORTS_FAILED'] as const
 
 type Pair = readonly [logs: boolean, crashReports: boolean]
@@ -41,40 +41,53 @@ export const selectLogDevices = createSelector(
       .filter(({ available }) => available.includes(true)),
 )
 
+/** Whether a device that is there has been chosen. */
+export const isAnyChosen = (devices: readonly LogDevice[], selection: LogSelection): boolean =>
+  devices.some(({ device, available }) => LOG_TYPES.some((type) => available[type] && selection[device.deviceId]?.[type]))
+
 /** Characters that separate folders, or that some system takes in no file name. */
 const NOT_IN_FILE_NAMES = /[\s<>:"/\\|?*\u0000-\u001F]+/g
 
-/** The path beside the archive for what a device writes. */
-export function deviceLogPath(archivePath: string, productName: string, type: LogType): string {
+/** A device writes beside the archive, under a name that no file of the user's can have. */
+export function deviceLogFile(archivePath: string, productName: string, type: LogType): DeviceLogFile {
+  const name = `${productName.toLowerCase().replaceAll(NOT_IN_FILE_NAMES, '-')}-${LogTypeSuffix[type]}.gz`
   const separator = archivePath.includes('\\') ? '\\' : '/'
   const folder = archivePath.slice(0, archivePath.lastIndexOf(separator) + 1)
-  return `${folder}${productName.toLowerCase().replaceAll(NOT_IN_FILE_NAMES, '-')}-${LogTypeSuffix[type]}.gz`
+  return { name, path: `${folder}${crypto.randomUUID()}-${name}` }
 }
 
-/** Devices of one name would write into one file. */
-function keepApart(path: string, taken: Set<string>): string {
-  let free = path
-  for (let number = 2; taken.has(free); number++) free = path.replace(/\.gz$/, `-${number}.gz`)
+/** Devices of one name have logs of one name. */
+function keepApart(name: string, taken: Set<string>): string {
+  let free = name
+  for (let number = 2; taken.has(free); number++) free = name.replace(/\.gz$/, `-${number}.gz`)
   taken.add(free)
   return free
 }
 
-/** Lets a device write a log, and returns the file's path once it is there. */
-async function fetchDeviceLog({ deviceId, productName }: DeviceRecord, type: LogType, path: string, t: TFunction) {
+const isServiceThere = () => store.getState().serviceStatusReducer.ocsRegistered
+
+/** What the device service answers, or nothing without the service: nobody waits for an answer that can't come. */
+async function ask<Answer>(request: () => Promise<Answer>): Promise<Answer | undefined> {
+  if (!isServiceThere()) return undefined
+  let unsubscribe = () => {}
+  const end = new Promise<undefined>((resolve) => {
+    unsubscribe = store.subscribe(() => !isServiceThere() && resolve(undefined))
+  })
+  return Promise.race([request(), end]).finally(unsubscribe)
+}
+
+/** Lets a device write a log, and tells the user where it doesn't. */
+async function fetchDeviceLog({ deviceId, productName }: DeviceRecord, type: LogType, file: DeviceLogFile, t: TFunction) {
   const name = LogTypeSettings[type]
-  const tell = (text: string, outcome: 'success' | 'error') => postNotification(`${productName} - ${t(text)}`, outcome)
   try {
-    const result = await setDeviceSetting(deviceId, name, path)
+    const result = await ask(() => writeDeviceLog(deviceId, name, file.path))
     log.info(`setDeviceSetting result for ${name} on ${productName}:`, result)
-    if (result.status) {
-      tell(LogTypeSuccess[type], 'success')
-      return path
-    }
-    log.error(`Failed to download logs from device ${deviceId}, error: ${result.errorDesc}`)
+    if (result?.status) return file
+    log.error(`Failed to download logs from device ${deviceId}, error: ${result?.errorDesc ?? 'The device service is gone'}`)
   } catch (error) {
     log.error(`Failed to generate device logs for ${productName}:`, error)
   }
-  tell(LogTypeErrors[type], 'error')
+  postNotification(`${productName} - ${t(LogTypeErrors[type])}`, 'error')
   return undefined
 }
 
@@ -87,8 +100,8 @@ function fetchDeviceLogs(archivePath: string, selection: LogSelection, t: TFunct
       .map(([deviceId]) => {
         const found = devices.find(({ device }) => device.deviceId === deviceId)
         if (found?.available[type]) {
-          const path = keepApart(deviceLogPath(archivePath, found.device.productName, type), taken)
-          return fetchDeviceLog(found.device, type, path, t)
+          const { name, path } = deviceLogFile(archivePath, found.device.productName, type)
+          return fetchDeviceLog(found.device, type, { name: keepApart(name, taken), path }, t)
         }
         log.warn(`Device not found with ID: ${deviceId}`)
         return undefined
@@ -99,9 +112,9 @@ function fetchDeviceLogs(archivePath: string, selection: LogSelection, t: TFunct
 async function packLogs(archivePath: string, withAppLogs: boolean, selection: LogSelection, t: TFunction): Promise<void> {
   try {
     // What the diagnostic finds out stands in the logs.
-    const diagnostic = runCloudDiagnostic()
+    const diagnostic = ask(runCloudDiagnostic)
     const [deviceLogs] = await Promise.all([Promise.all(fetchDeviceLogs(archivePath, selection, t)), diagnostic])
-    const written = deviceLogs.filter((path) => path !== undefined)
+    const written = deviceLogs.filter((file) => file !== undefined)
     const result = await desktopBridge.hostChannel.invoke('downloadAppLogs', archivePath, withAppLogs, written)
     if (result.success) {
       log.info(`All logs saved successfully to unified archive: ${result.filePath}`)

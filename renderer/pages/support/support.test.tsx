@@ -5,9 +5,10 @@ import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { clearSettings, type DeviceRecord, updateDevices, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
+import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
-import { deviceLogPath } from './log-collection'
+import { deviceLogFile } from './log-collection'
 import { Support } from './Support'
 
 const device = (deviceId: string, productName: string, more: Partial<DeviceRecord> = {}): DeviceRecord => ({
@@ -38,17 +39,21 @@ const LOGS = 'System Log'
 const CRASH_REPORTS = 'Core Dump Log'
 
 beforeEach(() => {
+  store.dispatch(setOcsRegistered(true))
   show()
   for (const id of ['one', 'two', 'three']) store.dispatch(clearSettings({ deviceId: id }))
 })
 
 test.each([
-  ['C:\\Users\\a\\Downloads\\quorra-logs.zip', 'Desk Speaker 40', 0, 'C:\\Users\\a\\Downloads\\desk-speaker-40-logs.gz'],
-  ['/Users/a/Downloads/quorra-logs.zip', 'Desk  Speaker', 1, '/Users/a/Downloads/desk-speaker-dumps.gz'],
+  ['C:\\Users\\a\\Downloads\\quorra-logs.zip', 'Desk Speaker 40', 0, 'C:\\Users\\a\\Downloads\\', 'desk-speaker-40-logs.gz'],
+  ['/Users/a/Downloads/quorra-logs.zip', 'Desk  Speaker', 1, '/Users/a/Downloads/', 'desk-speaker-dumps.gz'],
   // Users name their devices as they like.
-  ['/Users/a/quorra-logs.zip', '../Hall 1/2: "left"', 0, '/Users/a/..-hall-1-2-left--logs.gz'],
-] as const)('beside %s the log of %s gets a name of its own', (archive, name, type, path) => {
-  expect(deviceLogPath(archive, name, type)).toBe(path)
+  ['/Users/a/quorra-logs.zip', '../Hall 1/2: "left"', 0, '/Users/a/', '..-hall-1-2-left--logs.gz'],
+] as const)('beside %s the log of %s is written under a name that nothing there has', (archive, productName, type, folder, name) => {
+  const file = deviceLogFile(archive, productName, type)
+  expect(file).toEqual({ name, path: expect.stringMatching(/[0-9a-f-]{36}-/) })
+  expect(file.path.replace(/[0-9a-f-]{36}-/, '')).toBe(folder + name)
+  expect(deviceLogFile(archive, productName, type).path).not.toBe(file.path)
 })
 
 test('the archive holds what was chosen and could be had', async () => {
@@ -86,14 +91,39 @@ test('the archive holds what was chosen and could be had', async () => {
     'CloudDiagnosticStart',
     ...Array(3).fill('SetDeviceSetting'),
   ])
-  expect(pack).toHaveBeenCalledExactlyOnceWith('downloadAppLogs', '/a/logs.zip', false, ['/a/desk-logs.gz', '/a/desk-logs-2.gz'])
-  const { notifications } = store.getState().notificationsSliceReducer
-  expect(notifications.map(({ message }) => message.text)).toEqual([
-    'Desk - Logs downloaded',
-    'Desk - Logs downloaded',
-    'Desk - Crash reports not found',
-    'Logs downloaded',
+  expect(pack).toHaveBeenCalledExactlyOnceWith('downloadAppLogs', '/a/logs.zip', false, [
+    { name: 'desk-logs.gz', path: expect.stringMatching(/^\/a\/.+-desk-logs.gz$/) },
+    { name: 'desk-logs-2.gz', path: expect.stringMatching(/^\/a\/.+-desk-logs.gz$/) },
   ])
+  const { notifications } = store.getState().notificationsSliceReducer
+  expect(notifications.map(({ message }) => message.text)).toEqual(['Desk - Crash reports not found', 'Logs downloaded'])
+})
+
+test('nothing can be downloaded while nothing is chosen', async () => {
+  describe('one', LOGS)
+  show(device('one', 'Desk'))
+  open()
+  await click('Download Logs')
+  const download = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Download' }).disabled
+  await userEvent.click(screen.getByLabelText('Application Logs'))
+  expect(download()).toBe(false)
+  await userEvent.click(list('Save Logs').getByLabelText('Desk'))
+  expect(download()).toBe(true)
+})
+
+test('a collection doesn’t wait for a device service that is gone', async () => {
+  describe('one', LOGS)
+  show(device('one', 'Desk'))
+  vi.spyOn(desktopBridge, 'showSaveDialog').mockResolvedValue('/a/logs.zip')
+  const sent = vi.spyOn(desktopBridge, 'sendOCSMessage').mockReturnValue(new Promise(() => {}))
+  const pack = vi.spyOn(desktopBridge.hostChannel, 'invoke').mockResolvedValue({ success: true, filePath: '/a/logs.zip' } as never)
+  open()
+  await click('Download Logs')
+  await click('Download')
+  await vi.waitFor(() => expect(sent).toHaveBeenCalledTimes(2))
+  expect(pack).not.toHaveBeenCalled()
+  act(() => void store.dispatch(setOcsRegistered(false)))
+  await vi.waitFor(() => expect(pack).toHaveBeenCalledWith('downloadAppLogs', '/a/logs.zip', true, []))
 })
 
 test('a dialog opened during a collection waits for its end', async () => {
