@@ -23,12 +23,12 @@ const readPlan = (kind?: string, detail = ''): ReadPlan | undefined => {
 /** What `node scripts/simulate.mjs` understands. Devices are named by id, product name or type. */
 const commands: Record<string, Command> = {
   devices: {
-    usage: 'devices',
+    usage: 'devices                       with the passwords of room devices',
     run: ({ devices }) =>
       devices
         .map(
-          ({ record }) =>
-            `${record.deviceId.padEnd(14)} ${record.productName.padEnd(26)} ${record.deviceType}, ${record.attached ? record.state : 'detached'}`,
+          ({ record, adminPassword }) =>
+            `${record.deviceId.padEnd(14)} ${record.productName.padEnd(26)} ${record.deviceType}, ${record.attached ? record.state : 'detached'}${adminPassword ? `, password "${adminPassword}"` : ''}`,
         )
         .join('\n'),
   },
@@ -71,7 +71,10 @@ const commands: Record<string, Command> = {
     run: (service, [device = '', state]) => service.cable(device, on(state)),
   },
   wifi: {
-    usage: 'wifi NETWORK on|off [PASSPHRASE]  a new name puts up another network, open without a passphrase',
+    usage: [
+      'wifi NETWORK on|off [PASSPHRASE]',
+      '                              a new name puts up another network, open without a passphrase',
+    ].join('\n  '),
     run: (service, [ssid = '', state, passphrase]) => service.wifi(ssid, { off: !on(state), ...(passphrase && { passphrase }) }),
   },
   server: {

@@ -118,7 +118,9 @@ export class Engine {
     for (const device of this.devices) {
       const { record } = device
       if (record.state === 'PreparingForDFU' || record.state === 'DfuMode') Object.assign(record, { state: 'Online', dfuMode: false })
-      if (this.restarting.delete(device)) Object.assign(record, { attached: true, state: 'Online', dfuMode: false })
+      if (!this.restarting.delete(device)) continue
+      Object.assign(record, { attached: true, state: 'Online', dfuMode: false })
+      start(this, device)
     }
     const { server } = this
     if (!server) return
@@ -156,6 +158,11 @@ export class Engine {
       act()
     }, ms / this.options.speed)
     this.timers.add(timer)
+  }
+
+  /** The same for what a device does by itself, whether the service runs or not. */
+  inDevice(ms: number, act: () => void): void {
+    setTimeout(act, ms / this.options.speed).unref()
   }
 
   wait = (ms: number): Promise<void> => new Promise((resolve) => this.later(ms, resolve))

@@ -19,7 +19,7 @@ const isStrong = (password: string): boolean =>
 /** A device counts as new until it has a country and a password of its own, and has noticed that. */
 export function noticeSetup(engine: Engine, device: Device): void {
   if (device.find('If Need OOB Result')?.value !== true) return
-  engine.later(2000, () => {
+  engine.inDevice(2000, () => {
     if (device.setting('General Country Region').value && device.adminPassword !== device.factoryPassword)
       device.know({ 'If Need OOB Result': false })
   })
@@ -54,7 +54,7 @@ export const administrationRules: Record<string, Rule> = {
       if (!device.setting('CreateCSR').members?.find(({ name }) => name === `${csrFields} ${field}`)?.value)
         throw new Refused(`A signing request needs "${field}"`)
     // Making the key takes its time. What comes is shaped like a request, with nothing in it that an authority could sign.
-    engine.later(3500, () => {
+    engine.inDevice(3500, () => {
       const body = randomBytes(640).toString('base64').replace(/.{64}/g, '$&\n')
       device.know({ 'CSR File Provision': `-----BEGIN CERTIFICATE REQUEST-----\n${body}\n-----END CERTIFICATE REQUEST-----\n` })
     })

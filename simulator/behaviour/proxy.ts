@@ -21,7 +21,7 @@ export function startProxy(engine: Engine, device: Device): void {
   const isAutomatic = isEnabled && config !== 'none'
   device.note({ 'LAN Web Proxy PAC Status': isAutomatic ? 'InProgress' : 'Unknown' })
   if (!isAutomatic) return
-  engine.later(5000, () => {
+  engine.inDevice(5000, () => {
     const address = config === 'wpad' ? 'wpad.northwind.example' : valueOf(device, 'PAC URL')
     const found = isOnline(device) && engine.surroundings.answers(address)
     device.note({ 'LAN Web Proxy PAC Status': found ? 'Success' : config === 'wpad' ? 'WpadFailed' : 'DownloadFailed' })

@@ -17,7 +17,7 @@ function provision(engine: Engine, device: Device): void {
   if (mode === 'disable')
     return device.note({ 'Device Info Provision Status': 'DISABLED', 'Device Info Provision Server Info Server Url': '://' })
   device.note({ 'Device Info Provision Status': 'IN_PROGRESS' })
-  engine.later(3000, () => {
+  engine.inDevice(3000, () => {
     if (modeOf(device) !== mode) return
     const server = (mode === 'manual' && textOf(device, 'Provision Server URL')) || ownServer
     const reached = reaches(engine, device, server)
@@ -36,7 +36,7 @@ function log(engine: Engine, device: Device): void {
   const enabled = device.setting('Remote Logging Enable').value === true
   device.know({ 'Remote Logging Status': enabled ? 'unknown' : 'disabled' })
   if (!enabled) return
-  engine.later(1500, () => {
+  engine.inDevice(1500, () => {
     if (device.setting('Remote Logging Enable').value !== true) return
     const answers = reaches(engine, device, textOf(device, 'Remote Logging Address'))
     device.know({ 'Remote Logging Status': answers ? 'registered' : 'unreachable' })
@@ -51,7 +51,7 @@ export function callServers(engine: Engine, device: Device): void {
 
 function enrol(engine: Engine, device: Device): void {
   device.know({ 'SCEP Status': 'Enrolling' })
-  engine.later(4000, () => {
+  engine.inDevice(4000, () => {
     if (device.setting('SCEP Enabled').value !== true) return
     if (!reaches(engine, device, textOf(device, 'SCEP Server URL'))) return device.know({ 'SCEP Status': 'Server unreachable' })
     const { authority, challenge } = engine.surroundings

@@ -45,7 +45,7 @@ function join(engine: Engine, device: Device, ssid: string, opens: (network: Wif
   attempts.set(device, attempt)
   const network = inReach(engine, ssid)
   const succeeds = network !== undefined && opens(network)
-  engine.later(succeeds ? (network.joinMs ?? joinMs) : giveUpMs, () => {
+  engine.inDevice(succeeds ? (network.joinMs ?? joinMs) : giveUpMs, () => {
     if (attempts.get(device) !== attempt) return
     if (!succeeds || network.off) return reconnect(engine, device, ssid)
     device.know({
@@ -74,7 +74,7 @@ export function losesNetwork(engine: Engine, device: Device): void {
 }
 
 function scan(engine: Engine, device: Device): void {
-  engine.later(1200, () => {
+  engine.inDevice(1200, () => {
     if (!isUp(device)) return
     const found = engine.surroundings.wifi.filter(({ hidden, off }) => !hidden && !off)
     device.writeList(

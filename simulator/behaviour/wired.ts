@@ -84,7 +84,7 @@ export function negotiate(engine: Engine, device: Device): void {
   if (!device.find('LAN Status')) return
   device.know(linkStatus(device, false))
   tellMainAddress(device)
-  if (device.cable) engine.later(2000, () => settleLink(engine, device))
+  if (device.cable) engine.inDevice(2000, () => settleLink(engine, device))
 }
 
 export const wiredRules: Record<string, Rule> = {
