@@ -25,8 +25,6 @@ export function noticeSetup(engine: Engine, device: Device): void {
   })
 }
 
-const csrFields = 'CSR Info Provision'
-
 export const administrationRules: Record<string, Rule> = {
   'Login Password': ({ device, value }) => {
     if (value !== device.adminPassword) throw new Refused('Wrong password')
@@ -49,10 +47,13 @@ export const administrationRules: Record<string, Rule> = {
     if (mode?.toLowerCase() === 'manual' && !server?.trim()) throw new Refused('The time server has no address')
   },
   CreateCSR: ({ engine, device, keep }) => {
+    device.forget('CreateCSR')
     keep()
-    for (const field of ['Common Name', 'Country'])
-      if (!device.setting('CreateCSR').members?.find(({ name }) => name === `${csrFields} ${field}`)?.value)
-        throw new Refused(`A signing request needs "${field}"`)
+    // It remembers what the last request was for, and offers that for the next one.
+    for (const field of device.setting('CSR Info Provision').members ?? []) {
+      field.value = device.setting('CreateCSR').members?.find(({ name }) => name === field.name)?.value ?? null
+      if (!field.value && / (Common Name|Country)$/.test(field.name)) throw new Refused(`A signing request needs "${field.name}"`)
+    }
     // Making the key takes its time. What comes is shaped like a request, with nothing in it that an authority could sign.
     engine.inDevice(3500, () => {
       const body = randomBytes(640).toString('base64').replace(/.{64}/g, '$&\n')
