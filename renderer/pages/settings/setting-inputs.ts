@@ -6,12 +6,14 @@ import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
 import { PresenterTrackingInput } from '../../room-devices/framing/PresenterTrackingInput'
 import { VexoPerimeterInput } from '../../room-devices/framing/VexoPerimeterInput'
+import { RemoteLoggingInput } from '../../room-devices/logging/RemoteLoggingInput'
 import { GeneralInput } from '../../room-devices/network/GeneralInput'
 import { LanProxy } from '../../room-devices/network/LanProxy'
 import { LanSettings } from '../../room-devices/network/LanSettings'
 import { LanStatus } from '../../room-devices/network/LanStatus'
 import { WifiInput } from '../../room-devices/network/WifiInput'
 import { PasswordChangeInput } from '../../room-devices/password/PasswordChangeInput'
+import { ProvisioningInput } from '../../room-devices/provisioning/ProvisioningInput'
 import { AutoMicSwitchingToggle } from './inputs/AutoMicSwitchingToggle'
 import { ButtonInput } from './inputs/ButtonInput'
 import { CalendarButton } from './inputs/CalendarButton'
@@ -67,8 +69,8 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   NESTED_RADIO:                     NO_INPUT,
   PASSWORD_CHANGE:                  members(PasswordChangeInput),
   PRESENTER_TRACKING:               members(PresenterTrackingInput),
-  PROVISIONING_SERVER:              NOT_BUILT,
-  REMOTE_LOGGING:                   NOT_BUILT,
+  PROVISIONING_SERVER:              members(ProvisioningInput),
+  REMOTE_LOGGING:                   members(RemoteLoggingInput),
   RESET_DEVICE:                     members(restartResetModal('reset')),
   RESET_QUICK_CONNECT:              members(restartResetModal('reset_quick_connect')),
   RESOLUTION_REFRESH_RATE:          members(ResolutionRefreshRate),

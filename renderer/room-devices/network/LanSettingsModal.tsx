@@ -38,9 +38,9 @@ import { CompoundSettingModal, type CompoundSettingModalProps } from '../compoun
 import { FormSwitch } from '../form/FormField'
 import { mapCompoundParams } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'
+import { readLater } from '../read-later'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
 import { lanValues, USES_8021X } from './lan'
-import { readLater } from './read-later'
 
 const DNS = [
   DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,

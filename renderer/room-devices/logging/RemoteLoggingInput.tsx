@@ -1,0 +1,92 @@
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_ID_REMOTE_LOGGING as REMOTE_LOGGING,
+  DEVICE_SETTING_ID_REMOTE_LOGGING_ADDRESS as ADDRESS,
+  DEVICE_SETTING_ID_REMOTE_LOGGING_ENABLE as ENABLE,
+  DEVICE_SETTING_ID_REMOTE_LOGGING_PORT as PORT,
+  DEVICE_SETTING_ID_REMOTE_LOGGING_PROTOCOL as PROTOCOL,
+  DEVICE_SETTING_ID_REMOTE_LOGGING_STATUS as STATUS,
+} from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
+import { log } from '#shared/log'
+import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { Button } from '../../components/Button/Button'
+import type { SettingInputProps } from '../../components/Setting/input'
+import { useDeviceId } from '../../device-id'
+import { FormRows } from '../form/FormFrame'
+import { MemberField } from '../form/MemberField'
+import { findError, mapCompoundParams, membersToSend, type MemberValues, reportedValues } from '../form/members'
+import { StatusRow } from '../form/StatusRow'
+import { useDeviceForm } from '../form/useDeviceForm'
+import { readLater } from '../read-later'
+
+/** Whether a room device sends its log to a server, and to which. */
+export function RemoteLoggingInput(props: SettingInputProps<never>) {
+  const deviceId = useDeviceId()
+  return deviceId && <RemoteLoggingRows {...props} deviceId={deviceId} />
+}
+
+function RemoteLoggingRows({ id, setting, deviceId }: SettingInputProps<never> & { deviceId: string }) {
+  const { t } = useTranslation()
+  const form = useDeviceForm(reportedValues(setting.valueCompound))
+  const members = mapCompoundParams(setting.valueCompound)
+  const all = (names: readonly string[]) => names.map((name) => members[name]).filter((member) => !!member)
+  const server = all([PROTOCOL, ADDRESS, PORT])
+  const wrong = server.filter((field) => findError(field, form.values[field.member.id])).map(({ member }) => member.id)
+  const isOn = form.values[ENABLE] === true
+  const status = members[STATUS]?.member
+
+  async function send(values: MemberValues): Promise<boolean> {
+    const sent = all(values[ENABLE] === true ? [ENABLE, PROTOCOL, ADDRESS, PORT] : [ENABLE])
+    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, REMOTE_LOGGING, membersToSend(sent, values, values)), {
+      success: 'NOTIFICATIONS.CHANGE_SYSLOG_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED',
+      log: 'Error while updating remote logging setting',
+    })
+    // The device needs a moment to find the server.
+    if (isDone) readLater(deviceId, REMOTE_LOGGING)
+    return isDone
+  }
+
+  async function change(entries: MemberValues) {
+    form.change(entries)
+    const enable = entries[ENABLE]
+    // Without a server the switch only shows what to fill in.
+    if (enable === undefined || (enable === true && wrong.length > 0)) return
+    if (!(await send({ ...form.values, ...entries }))) form.change({ [ENABLE]: undefined })
+  }
+
+  function refresh() {
+    log.info('Fetching remote logging status...')
+    getDeviceSetting(deviceId, REMOTE_LOGGING)
+  }
+
+  const fields = { ...form, change: (entries: MemberValues) => void change(entries) }
+  return (
+    <FormRows
+      id={id}
+      title={t('DeviceSettings.Remote Logging.name')}
+      form={form}
+      errors={isOn ? wrong : []}
+      isBlocked={!form.isChanged}
+      submitId={`${id}-apply-all`}
+      onSubmit={isOn ? () => void send(form.values) : undefined}
+      buttons={
+        isOn && (
+          <Button id={`${id}-refresh-status`} onClick={refresh}>
+            {t('DeviceSettings.REMOTE_LOGGING.REFRESH_BUTTON_TEXT')}
+          </Button>
+        )
+      }
+    >
+      {members[ENABLE] && <MemberField id={`${id}-enable-control`} form={fields} field={members[ENABLE]} />}
+      {isOn &&
+        server.map((field) => <MemberField key={field.member.id} id={`${id}-${field.member.order}-input`} form={fields} field={field} />)}
+      {isOn && status && (
+        <StatusRow id={`${id}-status-value`} label={t(`DeviceSettings.${STATUS}.name`)}>
+          {t(`DeviceSettings.${STATUS}.options.${readText(status) ?? 'unknown'}`, { defaultValue: readText(status) })}
+        </StatusRow>
+      )}
+    </FormRows>
+  )
+}

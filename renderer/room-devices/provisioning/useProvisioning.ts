@@ -1,0 +1,88 @@
+import {
+  DEVICE_SETTING_DEVICE_INFO,
+  DEVICE_SETTING_PROVISION_SERVER,
+  DEVICE_SETTING_PROVISION_SERVER_MODE as MODE,
+  DEVICE_SETTING_PROVISION_SERVER_PASSWORD as PASSWORD,
+  DEVICE_SETTING_PROVISION_SERVER_TYPE as TYPE,
+  DEVICE_SETTING_PROVISION_SERVER_URL as URL,
+  DEVICE_SETTING_PROVISION_SERVER_USERNAME as USERNAME,
+  PROVISIONING_MODE_MANUAL,
+  PROVISIONING_MODE_OFF,
+} from '#shared/constants/device-settings'
+import type { UiSetting } from '#shared/device-settings/types'
+import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { findError, type FormMember, mapCompoundParams, membersToSend, type MemberValues, reportedValues } from '../form/members'
+import { type DeviceForm, useDeviceForm } from '../form/useDeviceForm'
+import { readLater } from '../read-later'
+
+/** What devices report in place of an address that they don't have. */
+export const EMPTY_PROTOCOL_DELIMITER = '://'
+
+const SHOWN = [TYPE, URL, USERNAME, PASSWORD]
+const SENT = [MODE, URL, TYPE, USERNAME, PASSWORD]
+
+export interface Provisioning {
+  /** A mode that needs nothing else is sent as soon as it is chosen. */
+  form: DeviceForm<MemberValues>
+  mode?: FormMember
+  isManual: boolean
+  isOff: boolean
+  /** What describes a server of one's own; empty in the other modes. */
+  fields: FormMember[]
+  /** The names of the fields that keep the server from being applied. */
+  errors: string[]
+  /** Something was chosen or typed that the device hasn't taken. */
+  isChanged: boolean
+  /** Sends the server; answers whether the device has taken it. */
+  apply: () => Promise<boolean>
+}
+
+function valuesOf({ valueCompound }: UiSetting): MemberValues {
+  const { [URL]: url, ...values } = reportedValues(valueCompound)
+  const firstType = valueCompound.find(({ id }) => id === TYPE)?.meta?.possibleValues?.[0]
+  return { ...(firstType !== undefined && { [TYPE]: firstType }), ...values, ...(url !== EMPTY_PROTOCOL_DELIMITER && { [URL]: url }) }
+}
+
+const isMode = (value: unknown, mode: string): boolean => String(value).toLowerCase() === mode.toLowerCase()
+
+/** How a room device finds the server from which it gets its configuration. */
+export function useProvisioning(deviceId: string, setting: UiSetting): Provisioning {
+  const form = useDeviceForm(valuesOf(setting))
+  const members = mapCompoundParams(setting.valueCompound, [TYPE, USERNAME, PASSWORD])
+  const all = (names: readonly string[]) => names.map((name) => members[name]).filter((member) => !!member)
+  const isManual = isMode(form.values[MODE], PROVISIONING_MODE_MANUAL)
+  const fields = isManual ? all(SHOWN) : []
+
+  async function send(names: readonly string[], values: MemberValues, entries: MemberValues): Promise<boolean> {
+    const isDone = await form.submit(
+      () => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PROVISION_SERVER, membersToSend(all(names), values, entries)),
+      {
+        success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
+        failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
+        log: '[ProvisioningInput] unexpected error updating provisioning setting',
+      },
+    )
+    // The device tells later whether the server has let it in.
+    if (isDone) readLater(deviceId, DEVICE_SETTING_DEVICE_INFO)
+    return isDone
+  }
+
+  async function change(entries: MemberValues) {
+    form.change(entries)
+    const mode = entries[MODE]
+    if (mode === undefined || isMode(mode, PROVISIONING_MODE_MANUAL)) return
+    const isDone = await send([MODE], entries, entries)
+    if (!isDone) form.change({ [MODE]: undefined })
+  }
+
+  return {
+    form: { ...form, change: (entries) => void change(entries) },
+    mode: members[MODE],
+    isManual,
+    isOff: isMode(form.values[MODE], PROVISIONING_MODE_OFF),
+    fields,
+    errors: fields.filter((field) => findError(field, form.values[field.member.id])).map(({ member }) => member.id),
+    isChanged: form.isChanged,
+    apply: () => send(SENT, form.values, form.entries),
+  }
+}
