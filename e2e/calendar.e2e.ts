@@ -28,7 +28,9 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
 
   await page.getByRole('button', { name: 'Try Again' }).waitFor()
   cloud.failingDays.clear()
-  await page.getByRole('button', { name: 'Try Again' }).click()
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  await page.getByRole('button', { name: 'Try Again' }).press('Enter')
+  await expect.poll(focused).toBe('Calendar')
 
   const widget = page.getByRole('region', { name: 'Calendar' })
   const next = widget.getByRole('button', { name: /\d [ap]m|All Day/ })
@@ -38,7 +40,6 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
 
   const days = page.getByRole('region', { name: 'Calendar' })
   await days.getByRole('button', { name: name!, exact: true }).waitFor()
-  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
   await days
     .getByRole('button', { name: /, Press enter to expand$/ })
     .first()

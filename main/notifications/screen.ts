@@ -70,7 +70,9 @@ export class NotificationScreen {
       this.reminders.delete(earlier)
       earlier.close()
     }
-    const notification = create(definition, () => this.reminders.delete(notification))
+    const notification = create(definition, () => {
+      if (this.reminders.delete(notification)) log.info(`[SystemNotificationService] Clearing reminder task: ${taskId}`)
+    })
     this.reminders.set(notification, taskId)
     notification.show()
   }

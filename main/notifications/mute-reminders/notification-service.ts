@@ -1,4 +1,5 @@
 import { DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND } from '#shared/constants/device-settings'
+import { log } from '#shared/log'
 import type { AppStore } from '#shared/store/store'
 import { aboutDevice, type ShowNotification } from '../about-device'
 import { getMuteReminderCompoundValues, isVisual } from './mode'
@@ -23,6 +24,7 @@ export class MuteReminderNotificationService {
     const reminder = setting(DEVICE_SETTING_MUTE_REMINDER_COMPOUND)
     if (setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)?.value_bool !== true || !reminder) return
     if (!isVisual(getMuteReminderCompoundValues(reminder))) return
+    log.info(`[MuteReminderNotificationService] Showing mute reminder notification for device ${productName} (${deviceId})`)
     this.showNotification(aboutDevice('MUTE_REMINDER', productName))
     this.quietUntil.set(deviceId, Date.now() + COOLDOWN)
   }

@@ -45,6 +45,7 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
       const mayNotify = hasWaited || statuses.includes(DFUCloudStatus.CanPostpone)
       if (!mayNotify || !isReady(statuses) || version === this.notifiedVersions.get(deviceId)) continue
       this.notifiedVersions.set(deviceId, version)
+      if (hasWaited) log.info(`${TAG} Showed deferred DFU notification for ${this.getProductName(deviceId)}`)
       this.pendingNotifications.push(aboutDevice('DFU_AVAILABLE', this.getProductName(deviceId)))
     }
   }

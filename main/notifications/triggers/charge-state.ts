@@ -62,14 +62,15 @@ export class ChargeStateTrigger extends SettingTrigger {
   }
 
   private isLowNews(deviceId: string, productName: string, before: ChargeState | undefined): boolean {
-    if (before) return before !== 'LOW'
-    const lastNotice = this.lowNoticeTimes.get(deviceId)
-    if (lastNotice === undefined) return true
-    const minutes = (Date.now() - lastNotice) / MINUTE
-    if (minutes >= selectLowBatteryNotificationCooldownMinutes(this.store.getState())) return true
-    log.debug(
-      `[ChargeStateTrigger] Skipping BATTERY_LOW notification for ${productName} - already notified ${Math.round(minutes)} minutes ago`,
-    )
-    return false
+    if (before === 'LOW') return false
+    const notice = `BATTERY_LOW notification for ${productName}`
+    const minutes = (Date.now() - (this.lowNoticeTimes.get(deviceId) ?? -Infinity)) / MINUTE
+    if (!before && minutes < selectLowBatteryNotificationCooldownMinutes(this.store.getState())) {
+      // A battery that stays low comes up all the time.
+      log.debug(`[ChargeStateTrigger] Skipping ${notice} - already notified ${Math.round(minutes)} minutes ago`)
+      return false
+    }
+    log.info(`[ChargeStateTrigger] Triggering ${notice} (${before ? `state changed from ${before}` : 'device connected with low battery'})`)
+    return true
   }
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { createDay, dayToDate } from '#shared/meetings/days'
 import { fetchMeetings, readDay } from '#shared/meetings/meetings'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { useNow } from '../../now'
 import { useAppSelector } from '../../state'
 import { ErrorCalendarCard } from './calendar-status'
@@ -62,10 +63,14 @@ export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProp
     if (selected.error) log.error('[CalendarPage] Error fetching meetings:', `Failed to fetch meetings for ${day}: ${selected.error}`)
   }, [day, selected.error])
 
-  if (entries.every(({ status, meetings }) => status !== 'loading' && meetings.length === 0)) {
-    const hasFailed = daysAround(dayToDate(day)).some((key) => read(key).status === 'failed')
+  const isEmpty = entries.every(({ status, meetings }) => status !== 'loading' && meetings.length === 0)
+  const hasFailed = isEmpty && daysAround(dayToDate(day)).some((key) => read(key).status === 'failed')
+  // The button that asks again goes while the answer is on its way.
+  useFocusAfter(hasFailed, list)
+
+  if (isEmpty) {
     return (
-      <section className={styles.empty} aria-label={label}>
+      <section ref={list} className={styles.empty} aria-label={label} tabIndex={-1}>
         {hasFailed ? <ErrorCalendarCard isSingle /> : <StatusCard scene="calm" text={t('CALENDAR.NO_UPCOMING')} isSingle />}
       </section>
     )
@@ -73,7 +78,7 @@ export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProp
   const expandedId = meetingId ?? findCurrentOrNextMeeting(selected.data ?? [], now)?.id
   const atTop = entries.find((entry) => entry.day >= day) ?? entries.at(-1)
   return (
-    <section ref={list} className={styles.days} aria-label={label} onWheel={letGo} onPointerDown={letGo} onKeyDown={letGo}>
+    <section ref={list} className={styles.days} aria-label={label} tabIndex={-1} onWheel={letGo} onPointerDown={letGo} onKeyDown={letGo}>
       {entries.map((entry) => (
         <DayMeetingsContainer
           key={entry.day}

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
 import { formatWeekdayMonthDay } from '#shared/i18n/dates'
@@ -7,6 +8,7 @@ import { dismissMeeting, type MeetingRecord } from '#shared/slices/meetings'
 import { Button, IconButton } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
 import { SvgClose } from '../../components/Icons/Icons'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { useAppDispatch } from '../../state'
 import { useUpcomingMeetings } from '../../upcoming-meetings'
 import { ErrorCalendarCard, SyncYourCalendarCard } from '../calendar/calendar-status'
@@ -27,8 +29,11 @@ export function CalendarDashboardWidget({ maxMeetings, isCompact }: CalendarDash
   const { t } = useTranslation()
   const { status, upcomingMeetings } = useUpcomingMeetings(maxMeetings)
   const title = t('DASHBOARD.CALENDAR_CARD.TITLE')
+  const widget = useRef<HTMLElement>(null)
+  // The button that asks again goes while the answer is on its way.
+  useFocusAfter(status === 'failed', widget)
   return (
-    <section className={classes(styles.widget, isCompact && styles.compact)} aria-label={title}>
+    <section ref={widget} className={classes(styles.widget, isCompact && styles.compact)} aria-label={title} tabIndex={-1}>
       {status === 'logged-out' && <SyncYourCalendarCard isSingle={!isCompact} />}
       {status === 'loading' && <LoadingCalendarCard isSingle={!isCompact} />}
       {status === 'failed' && <ErrorCalendarCard isSingle={!isCompact} />}
