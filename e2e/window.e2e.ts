@@ -21,11 +21,16 @@ test("the page follows the system's theme, and starts anew from the host's state
   expect(await theme()).toBe('dark')
 })
 
-test('a second start ends at once and brings the window to the front', async () => {
-  const { host } = quorra
-  const isMinimized = () => host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.isMinimized())
+const isMinimized = () => quorra.host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.isMinimized())
+
+async function minimize(): Promise<void> {
   await quorra.page.evaluate(() => window.hostBridge.minimizeMainWindow())
   await expect.poll(isMinimized).toBe(true)
+}
+
+test('a second start ends at once and brings the window to the front', async () => {
+  const { host } = quorra
+  await minimize()
 
   const { program, folder, env } = await host.evaluate(({ app }) => ({
     program: process.execPath,
@@ -34,6 +39,12 @@ test('a second start ends at once and brings the window to the front', async () 
   }))
   const second = spawn(program, [folder], { env, stdio: 'ignore' })
   expect(await once(second, 'exit')).toEqual([0, null])
+  await expect.poll(isMinimized).toBe(false)
+})
+
+test('an address that macOS hands over brings the window to the front', async () => {
+  await minimize()
+  await quorra.host.evaluate(({ app }) => app.emit('open-url', { preventDefault() {} }, 'quorra://ms-auth?code=1'))
   await expect.poll(isMinimized).toBe(false)
 })
 

@@ -3,11 +3,13 @@ import { log } from '#shared/log'
 import { isInstallerStep } from './lifecycle/installer'
 import { recoverFromPageCrashes } from './lifecycle/page-crash'
 import { keepWindowAcrossSleep } from './lifecycle/power'
-import { handleSecondInstance } from './lifecycle/protocol'
+import { handleOpenedAddress, handleSecondInstance } from './lifecycle/protocol'
 import { initializeApp, stopServices } from './lifecycle/start-up'
 import { LogSetup } from './logs/log-setup'
 import { configureAppPaths } from './system/folders'
+import { setupIdentity } from './system/identity'
 
+setupIdentity()
 configureAppPaths()
 LogSetup.init()
 log.info(`Initializing application... (${process.env.NODE_ENV} build)`)
@@ -24,6 +26,10 @@ if (isInstallerStep()) {
 
 function run(): void {
   app.on('second-instance', (_event, commandLine) => handleSecondInstance(commandLine))
+  app.on('open-url', (event, address) => {
+    event.preventDefault()
+    handleOpenedAddress(address)
+  })
   process.on('uncaughtException', (error) => log.error('Unhandled Main Process Exception:', error))
   process.on('unhandledRejection', (reason) => log.error('Unhandled Main Process Rejection:', reason))
   // Having a listener for it keeps the application running without a window.

@@ -83,6 +83,9 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   whenReady = (): Promise<void> => this.#whenReady
 
   getName = (): string => this.#manifest.productName ?? this.#manifest.name ?? 'Electron'
+  setName(name: string): void {
+    this.#manifest.productName = name
+  }
   getVersion = (): string => this.#manifest.version ?? ''
   getAppPath = (): string => this.#folder
   getLocale = (): string => new Intl.PluralRules().resolvedOptions().locale
@@ -113,6 +116,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
     return true
   }
   removeAsDefaultProtocolClient = (scheme: string): boolean => this.#schemes.delete(scheme)
+  getApplicationNameForProtocol = (url: string): string => (this.#schemes.has(url.split(':')[0]!) ? this.getName() : '')
   isDefaultProtocolClient = (scheme: string): boolean => this.#schemes.has(scheme)
 
   setLoginItemSettings(settings: Electron.Settings): void {

@@ -2,6 +2,7 @@ import { resolve } from 'node:path'
 import { app } from 'electron'
 import { APP_URL_SCHEME } from '#shared/constants/links'
 import { log } from '#shared/log'
+import { isInstalled } from '../system/identity'
 import { showMainWindow } from '../windows/main-window'
 
 const isProtocolUrl = (argument: string) => argument.startsWith(`${APP_URL_SCHEME}://`)
@@ -10,6 +11,10 @@ const isProtocolUrl = (argument: string) => argument.startsWith(`${APP_URL_SCHEM
 const withoutQuery = (argument: string) => (isProtocolUrl(argument) ? argument.replace(/[?#].*/s, '') : argument)
 
 export function registerProtocolClient(): void {
+  if (!isInstalled() && app.getApplicationNameForProtocol(`${APP_URL_SCHEME}://`)) {
+    log.info(`Another application has the protocol '${APP_URL_SCHEME}', and keeps it.`)
+    return
+  }
   log.info(`Registering protocol client for '${APP_URL_SCHEME}'...`)
   app.removeAsDefaultProtocolClient(APP_URL_SCHEME)
   if (app.isPackaged) {
@@ -26,18 +31,29 @@ export function registerProtocolClient(): void {
   log.info(`Registered protocol for dev environment with path: ${process.execPath} and args.`)
 }
 
-/** The application runs once; a second start brings its window to the front, and may bring the answer of a sign-in. */
-export function handleSecondInstance(commandLine: string[]): void {
-  log.info('Second instance detected. Command line:', commandLine.map(withoutQuery))
+function bringToFront(): void {
   const window = showMainWindow()
   if (window.isMinimized()) window.restore()
   window.focus()
+}
 
+/** The application runs once; a second start brings its window to the front, and may bring the answer of a sign-in. */
+export function handleSecondInstance(commandLine: string[]): void {
+  log.info('Second instance detected. Command line:', commandLine.map(withoutQuery))
+  bringToFront()
   const address = commandLine.find(isProtocolUrl)
-  if (!address) {
-    log.info('No protocol URL found in second instance arguments.')
-    return
-  }
+  if (address) handleAddress(address)
+  else log.info('No protocol URL found in second instance arguments.')
+}
+
+/** macOS starts no second instance, but hands the address to the first. One that starts the application answers nothing. */
+export function handleOpenedAddress(address: string): void {
+  if (!app.isReady()) return
+  bringToFront()
+  handleAddress(address)
+}
+
+function handleAddress(address: string): void {
   log.info('Processing protocol URL:', withoutQuery(address))
   if (!URL.canParse(address)) {
     log.error('Error parsing protocol URL:', withoutQuery(address))

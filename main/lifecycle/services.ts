@@ -1,5 +1,4 @@
 // Every service of the host besides the window, in the order in which it starts.
-import { app } from 'electron'
 import { textsLoaded } from '#shared/i18n/i18n'
 import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
 import { setLogLevel } from '#shared/log'
@@ -20,8 +19,6 @@ import { applyStartupSettings } from './startup-settings'
 import type { Step } from './steps'
 import { setupTexts } from './texts'
 
-const APP_USER_MODEL_ID = 'com.vexo.quorra'
-
 // The page begins with what is stored, and hears everything that the device service says. Meanwhile the connection is made.
 // prettier-ignore
 export const START: Step[] = [
@@ -37,7 +34,6 @@ export const START: Step[] = [
   ['protocol',               registerProtocolClient],
   ['display manager',        startDisplayManager],
   ['cloud environment',      () => void watchEnvironmentFile()],
-  ['Windows identity',       () => app.setAppUserModelId(APP_USER_MODEL_ID)],
   ["page's listeners",       waitForRendererListeners],
   ['start-up settings',      applyStartupSettings],
   ['devices',                () => ocsClient.listen()],

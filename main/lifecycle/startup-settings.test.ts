@@ -5,9 +5,21 @@ import { setSettingsBulk } from '#shared/slices/appSettings'
 import { hydrateRegistryConfig } from '#shared/slices/registry'
 import { setTenantToken } from '#shared/slices/session'
 import { rootReducer } from '#shared/store/root-reducer'
-import { decideStartupSettings } from './startup-settings'
+import { store } from '#shared/store/store'
+import { showMainWindow } from '../windows/main-window'
+import { applyStartupSettings, decideStartupSettings } from './startup-settings'
 
-vi.mock('electron', () => ({ app: { getAppPath: () => '/quorra' } }))
+const login = vi.hoisted(() => ({ wasOpenedAtLogin: false }))
+vi.mock('electron', () => ({
+  app: {
+    isPackaged: true,
+    getPath: () => '/quorra',
+    getName: () => 'Quorra',
+    setLoginItemSettings: () => {},
+    getLoginItemSettings: () => login,
+  },
+}))
+vi.mock('../windows/main-window', () => ({ getMainWindow: () => ({}), showMainWindow: vi.fn() }))
 setLogWriter(() => {})
 
 const initial = rootReducer(undefined, { type: 'start' })
@@ -43,4 +55,19 @@ test.each([
 ])('%s', (_rule, actions, launchOnStartup, launchMinimized) => {
   const state = actions.reduce(rootReducer, initial)
   expect(decideStartupSettings(state)).toEqual({ launchOnStartup, launchMinimized })
+})
+
+test.each([
+  ['win32', 'by the user', true, 'shown'],
+  ['win32', 'at login', true, 'hidden'],
+  ['darwin', 'by the user', false, 'shown'],
+  ['darwin', 'by the user', true, 'hidden'],
+] as const)('a minimised start on %s %s, with the licence accepted: %s, is %s', (platform, who, EulaAccepted, expected) => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
+  vi.mocked(showMainWindow).mockClear()
+  login.wasOpenedAtLogin = who === 'at login'
+  const settings = { LaunchMinimized: true, EulaAccepted }
+  store.dispatch(setSettingsBulk(Object.entries(settings).map(([settingName, value]) => ({ settingName, value }))))
+  applyStartupSettings()
+  expect(vi.mocked(showMainWindow).mock.calls.length > 0 ? 'shown' : 'hidden').toBe(expected)
 })

@@ -5,6 +5,7 @@ import {
 } from '#shared/app-settings/selectors'
 import { log } from '#shared/log'
 import {
+  selectIsEulaAccepted,
   selectIsLoginLess,
   selectLaunchAtStartup,
   selectLaunchMinimized,
@@ -64,7 +65,8 @@ function staysHidden(launchMinimized: boolean): boolean {
   const { wasOpenedAtLogin, openedHidden } = loginState()
   const atLogin = wasOpenedAtLogin || openedHidden
   log.info(`Login state: wasOpenedAtLogin=${atLogin} (loginItem.wasOpenedAtLogin=${wasOpenedAtLogin}, argvOpenedHidden=${openedHidden})`)
-  return launchMinimized && (process.platform === 'darwin' || atLogin)
+  // macOS doesn't tell a start by the user, who would wait in vain for the licence.
+  return launchMinimized && (process.platform === 'darwin' ? selectIsEulaAccepted(store.getState()) : atLogin)
 }
 
 /** Writes the login item, and shows the main window unless this start is to stay in the tray. */

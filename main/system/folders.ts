@@ -1,15 +1,16 @@
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { app } from 'electron'
+import { folderName } from './identity'
 
-const OWN_FOLDER = join('Vexo', 'Quorra')
+const ownFolder = () => join('Vexo', folderName())
 
-const getAppLocalDataFolder = (): string => join(process.env.LOCALAPPDATA ?? join(homedir(), 'AppData', 'Local'), OWN_FOLDER)
+const getAppLocalDataFolder = (): string => join(process.env.LOCALAPPDATA ?? join(homedir(), 'AppData', 'Local'), ownFolder())
 
 export const getLogsFolder = (): string => join(getAppLocalDataFolder(), 'Logs')
 
 /** Settings, the session, the token cache and the page's own storage. */
-export const getAppDataFolder = (): string => join(app.getPath('appData'), OWN_FOLDER)
+export const getAppDataFolder = (): string => join(app.getPath('appData'), ownFolder())
 
 /** Every other path depends on it, so that it runs before anything else. */
 export function configureAppPaths(): void {

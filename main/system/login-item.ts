@@ -1,10 +1,12 @@
 import { app } from 'electron'
 import type { LoginItemRequest } from '#bridge/contract'
+import { isInstalled } from './identity'
 
 const OPEN_HIDDEN = '--openAsHidden'
 
 /** Has the system start the application when the user signs in, or not. */
 export function setLoginItem({ openAtLogin, openAsHidden }: LoginItemRequest): void {
+  if (!isInstalled()) return
   if (process.platform === 'darwin') {
     app.setLoginItemSettings({ openAtLogin })
     return

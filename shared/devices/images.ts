@@ -2,7 +2,7 @@ import { getDesktopBridge } from '../bridge'
 import type { DeviceImageUrl } from '../slices/devices'
 import { getPlaceholderImage } from './placeholder-image'
 
-const LOCAL_FILE = 'media:///'
+const LOCAL_FILE = 'media://'
 
 export const isEarbudsImageUrl = (image: DeviceImageUrl): image is Exclude<DeviceImageUrl, string> => typeof image !== 'string'
 
@@ -10,7 +10,9 @@ export const isEarbudsImageUrl = (image: DeviceImageUrl): image is Exclude<Devic
 export function resolveSingleImageUrl(address: string, dark: boolean): string {
   if (address.includes('no-device-image')) return getPlaceholderImage(dark)
   if (!address.startsWith(LOCAL_FILE)) return address
-  const picture = getDesktopBridge().readDeviceImage(address.slice(LOCAL_FILE.length))
+  // A path begins with a slash, but on Windows with a drive.
+  const path = address.slice(LOCAL_FILE.length).replace(/^\/(?=[a-z]:)/i, '')
+  const picture = getDesktopBridge().readDeviceImage(path)
   return picture ? `data:image/png;base64,${picture}` : getPlaceholderImage(dark)
 }
 

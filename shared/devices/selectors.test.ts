@@ -41,19 +41,20 @@ it('lists camera controls in their own order and keeps the lists while other set
 })
 
 it('reads local pictures once and stands in for missing ones', () => {
-  const readDeviceImage = vi.fn((path: string) => (path === 'C:/pictures/left.png' ? 'AAAA' : undefined))
+  const readDeviceImage = vi.fn((path: string) => ({ 'C:/pictures/left.png': 'AAAA', '/Users/ada/right.png': 'BBBB' })[path])
   setDesktopBridge({ readDeviceImage } as Partial<DesktopBridge> as DesktopBridge)
-  const earbuds = { left: 'media:///C:/pictures/left.png', right: 'media:///gone.png', pair: 'https://pictures.test/pair.png' }
-  store.dispatch(upsertDeviceImageUrls({ earbuds, dock: 'https://pictures.test/no-device-image.png' }))
+  const earbuds = { left: 'media:///C:/pictures/left.png', right: 'media:///Users/ada/right.png', pair: 'https://pictures.test/pair.png' }
+  store.dispatch(upsertDeviceImageUrls({ earbuds, dock: 'https://pictures.test/no-device-image.png', speaker: 'media:///gone.png' }))
 
   const sources = selectDeviceImageSrc(state(), 'earbuds')
-  expect(sources).toEqual({ left: 'data:image/png;base64,AAAA', right: getPlaceholderImage(false), pair: earbuds.pair })
+  expect(sources).toEqual({ left: 'data:image/png;base64,AAAA', right: 'data:image/png;base64,BBBB', pair: earbuds.pair })
   expect(selectDeviceImageSrc(state(), 'dock')).toBe(getPlaceholderImage(false))
+  expect(selectDeviceImageSrc(state(), 'speaker')).toBe(getPlaceholderImage(false))
   expect(selectDeviceImageSrc(state(), 'unknown')).toBe(getPlaceholderImage(false))
 
   report('Sidetone', 3)
   expect(selectDeviceImageSrc(state(), 'earbuds')).toBe(sources)
-  expect(readDeviceImage).toHaveBeenCalledTimes(2)
+  expect(readDeviceImage).toHaveBeenCalledTimes(3)
 })
 
 it('looks only at attached devices for children, calls and updates', () => {

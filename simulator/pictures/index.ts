@@ -12,7 +12,7 @@ function findFolder(from: string): string {
 const folder = findFolder(import.meta.dirname)
 
 /** The page reads pictures of this machine by such an address. */
-const address = (name: string): string => `media:///${join(folder, `${name}.png`)}`
+const address = (name: string): string => `media:///${join(folder, `${name}.png`).replaceAll('\\', '/').replace(/^\//, '')}`
 
 /** The value of "Product Images": devices say it in more than one form, and clients must know them all. */
 export const productImages = {
