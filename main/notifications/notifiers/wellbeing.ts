@@ -33,11 +33,12 @@ function getRecurrenceRules({ from, to, frequency, days }: WellbeingReminderConf
   return [...hoursByMinute].map(([minute, hour]) => ({ dayOfWeek, hour, minute: [minute] }))
 }
 
-interface Plan {
-  schedule: WellbeingReminderConfig
-  hindrance?: Hindrance
-}
+/** Times that nothing comes of matter to nobody. */
+type Plan = { hindrance: keyof typeof REASONS } | { hindrance?: 'times'; schedule: WellbeingReminderConfig }
 type Plans = Record<Reminder, Plan>
+
+const planOf = (schedule: WellbeingReminderConfig, hindrance?: Hindrance): Plan =>
+  hindrance && hindrance !== 'times' ? { hindrance } : { hindrance, schedule }
 
 const selectPlans = createSelector(
   [
@@ -46,8 +47,8 @@ const selectPlans = createSelector(
     (state: RootState) => findHindrance(state, 'movement'),
   ],
   (wellbeing, hydration, movement): Plans => ({
-    hydration: { schedule: wellbeing.hydration, hindrance: hydration },
-    movement: { schedule: wellbeing.movement, hindrance: movement },
+    hydration: planOf(wellbeing.hydration, hydration),
+    movement: planOf(wellbeing.movement, movement),
   }),
 )
 
@@ -65,14 +66,13 @@ export class WellbeingNotifier extends SystemNotifier<Plans> {
     for (const { reminder, notification, taskId } of TASKS) {
       const plan = plans[reminder]
       if (dequal(plan, this.cachedState?.[reminder])) continue
-      const { schedule, hindrance } = plan
-      if (hindrance === 'times') {
-        const timing = JSON.stringify(schedule)
+      if (plan.hindrance === 'times') {
+        const timing = JSON.stringify(plan.schedule)
         log.warn(`[WellbeingNotifier] Unable to schedule notification ${taskId} with invalid timing properties: ${timing}`)
         continue
       }
-      if (hindrance) log.info(`[WellbeingNotifier] Disabling scheduled notification: ${taskId}, as ${REASONS[hindrance]}`)
-      const spec = hindrance ? null : getRecurrenceRules(schedule)
+      if (plan.hindrance) log.info(`[WellbeingNotifier] Disabling scheduled notification: ${taskId}, as ${REASONS[plan.hindrance]}`)
+      const spec = plan.hindrance ? null : getRecurrenceRules(plan.schedule)
       this.pendingNotifications.push({ ...notification, scheduledNotificationParameters: { spec, taskId } })
     }
   }
