@@ -58,7 +58,7 @@ export const monitorSettings: Setting[] = [
 
   choice('Display Power Mode', ['Power Saver Mode', 'Performance Mode'], 'Performance Mode'),
   toggle('Display Auto Sleep', true),
-  toggle('Display Scheduler Enable', false),
+  toggle('Display Scheduler Enable', true),
   // Until somebody sets it up, a monitor calls its schedule disabled.
   compound(
     'Display Power Scheduler',
