@@ -109,7 +109,6 @@ function useFormFrame(props: FormFrameProps) {
     },
     footer: (
       <>
-        {/* The toast has said it aloud. */}
         {form.failure && <p className={styles.failure}>{t(form.failure)}</p>}
         {buttons}
         {closeModal && (

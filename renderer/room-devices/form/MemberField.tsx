@@ -36,6 +36,10 @@ export function MemberField({ id, form, field }: MemberFieldProps) {
   )
 }
 
+/** Devices write the same choice in different cases. */
+const textOf = (texts: Readonly<Record<string, string>> = {}, value: string): string =>
+  Object.entries(texts).find(([key]) => key.toLowerCase() === value.toLowerCase())?.[1] ?? value
+
 function Control({ id, form, field: { member, options }, invalid }: MemberFieldProps & { invalid: boolean }) {
   const texts = useSettingTranslation(member)
   const possibleValues = usePossibleValues(member.id, member.meta)
@@ -53,7 +57,7 @@ function Control({ id, form, field: { member, options }, invalid }: MemberFieldP
     return (
       <DropdownSelect
         {...control}
-        options={[...(options ?? possibleValues.map((each) => ({ value: each, text: texts.options?.[each] ?? each })))]}
+        options={[...(options ?? possibleValues.map((each) => ({ value: each, text: textOf(texts.options, each) })))]}
         value={value === undefined ? undefined : String(value)}
         changeSelection={change}
         placeholder={texts.settingPlaceholder}

@@ -7,6 +7,7 @@ import {
   DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT,
   DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT,
   DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID,
+  DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
 import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
@@ -16,6 +17,7 @@ import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { useAppSelector } from '../../state'
+import { usePolledSetting } from '../../usePolledSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps } from '../compound/CompoundSettingModal'
 import { FormField, FormSwitch, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
@@ -38,6 +40,8 @@ import {
   toWifiValue,
   waitForNetwork,
 } from './wifi-join'
+
+const STATUS_EVERY_MS = 5000
 
 /** The name of a network that the device hasn't found, as the user types it. */
 const TYPED_SSID = 'typed name'
@@ -75,7 +79,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   const isOther = choice === JOIN_OTHER_NETWORK
   const ssid = isOther ? String(values[TYPED_SSID]) : choice
   const eapMethod = String(values[EAP_METHOD] ?? '')
-  useWifiScan(deviceId, state !== 'sending')
+  useWifiScan(deviceId, state !== 'sending' && state !== 'done')
 
   const isShown = useRef(false)
   useEffect(() => {
@@ -85,7 +89,9 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
 
   // A network that takes longer than anybody waits may still let the device in.
   const [attempted, setAttempted] = useState<string>()
-  const hasJoinedLate = attempted !== undefined && state === 'refused' && status && joinedNetwork(status) === attempted
+  const mayJoinLate = attempted !== undefined && state === 'refused'
+  const hasJoinedLate = mayJoinLate && status && joinedNetwork(status) === attempted
+  usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS, mayJoinLate)
   useEffect(() => {
     if (!hasJoinedLate) return
     postNotificationI18n('NOTIFICATIONS.WIFI_JOIN_SUCCESS', 'success')
