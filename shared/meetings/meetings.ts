@@ -33,7 +33,10 @@ export function fetchMeetings(day: string): MeetingDayRecord {
 export function retryMeetings(): void {
   const { meetings } = store.getState().meetingsReducer
   const failed = Object.entries(meetings).filter(([, { status }]) => status === 'failed')
-  if (failed.some(([, { isRefused }]) => isRefused)) getDesktopBridge().connectCalendar()
+  const newest = Math.max(...failed.map(([, { lastRequestTime }]) => lastRequestTime ?? 0))
+  // An earlier refusal may be settled.
+  const isRefused = failed.some(([, record]) => record.isRefused && record.lastRequestTime === newest)
+  if (isRefused) getDesktopBridge().connectCalendar()
   else for (const [day, { data }] of failed) store.dispatch(updateDay({ day, data: { ...IDLE_DAY, data } }))
 }
 

@@ -53,7 +53,7 @@ function ReminderCard({ reminder, texts, setFrequency, setHours }: (typeof REMIN
           checked={isOn}
           disabled={hold !== undefined}
           ariaLabelledBy={titleId}
-          ariaDescribedBy={holdId}
+          ariaDescribedBy={hold && holdId}
           func={() => switchReminder(reminder, !isOn)}
         />
       </div>

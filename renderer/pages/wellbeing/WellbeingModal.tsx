@@ -83,7 +83,7 @@ export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: Wellb
             id={enableId}
             checked={draft.enabled}
             disabled={hold !== undefined}
-            ariaDescribedBy={holdId}
+            ariaDescribedBy={hold && holdId}
             func={({ target }) => change({ enabled: target.checked })}
           />
         </div>
