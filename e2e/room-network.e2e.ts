@@ -96,8 +96,14 @@ test('a guarded network lets the device in, and its sign-in outlives other chang
 })
 
 test('a network is joined with a wrong and the right password, and forgotten again', async () => {
-  const { page } = quorra
-  await page.getByRole('switch', { name: 'Wi-Fi', exact: true }).press('Enter')
+  const { page, service } = quorra
+  const wifi = page.getByRole('switch', { name: 'Wi-Fi', exact: true })
+  service.reply('bar', 'WiFi', { refused: 'Busy' })
+  await wifi.press('Enter')
+  await told('Operation was not successfully completed.')
+  await expect.poll(() => wifi.isChecked()).toBe(false)
+  service.reply('bar', 'WiFi')
+  await wifi.press('Enter')
   await button('Select Network').click()
   await page.getByRole('combobox', { name: 'Network Name' }).click()
   await page.getByRole('option', { name: 'Northwind', exact: true }).click()

@@ -31,6 +31,7 @@ import {
   EAP_METHOD,
   IP_ADDRESS,
   OPTIONAL,
+  PASSWORD,
   PHASE_2,
   phase2Choices,
   SECURITY_TYPE,
@@ -151,8 +152,8 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
                 value={choice}
                 onChange={(chosen) => {
                   setChoice(chosen)
-                  // The network's own, until the user knows better.
-                  form.change({ [SECURITY_TYPE]: undefined })
+                  // The security is the network's own until the user knows better, and a password is for one network.
+                  form.change({ [SECURITY_TYPE]: undefined, [PASSWORD]: undefined })
                 }}
                 placeholder={`${t('DROPDOWN.SELECT_PLACEHOLDER')} ${ssidLabel}`}
                 disabled={state === 'sending'}

@@ -29,7 +29,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
   const deviceId = useDeviceId() ?? ''
   const wifi = useAppSelector((state) => selectWifiSetting(state, deviceId))
   const saved = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_WIFI_SAVED_SSID))
-  const { isOn, isLocked, exists, change } = useWifiSwitch(deviceId)
+  const { isOn, isWritable, exists, change } = useWifiSwitch(deviceId)
   const [dialog, setDialog] = useState<'join' | 'manage'>()
   const closeModal = () => setDialog(undefined)
 
@@ -53,7 +53,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
           id={id}
           checked={isOn}
           func={() => change(!isOn)}
-          disabled={isLocked}
+          disabled={!isWritable}
           ariaLabelledBy={ariaLabelledBy}
           ariaDescribedBy={ariaDescribedBy}
         />

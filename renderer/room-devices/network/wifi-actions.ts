@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import {
   DEVICE_SETTING_WIFI,
   DEVICE_SETTING_WIFI_ACTION,
@@ -53,8 +53,10 @@ export function useWifiSwitch(deviceId: string) {
   const isWritable = useAppSelector((state) => selectWifiSetting(state, deviceId)?.meta?.writable === true)
   const enabled = status && extractStatus(status).enabled
   const [wanted, setWanted] = useState<boolean>()
+  const newest = useRef(0)
 
   async function change(isOn: boolean): Promise<void> {
+    const turn = ++newest.current
     setWanted(isOn)
     const { status, errorDesc } = await sendAction(deviceId, isOn ? DEVICE_SETTING_WIFI_ACTION_ENABLE : DEVICE_SETTING_WIFI_ACTION_DISABLE)
     if (status) {
@@ -64,13 +66,12 @@ export function useWifiSwitch(deviceId: string) {
       log.error(`Error while attempting to set WiFi Enabled setting: ${errorDesc}`)
       postNotificationI18n('GENERAL_MESSAGE_OPERATION_FAILED', 'error')
     }
-    setWanted(undefined)
+    if (turn === newest.current) setWanted(undefined)
   }
 
   return {
     isOn: wanted ?? (enabled && readFlag(enabled)) ?? false,
-    /** The device can't be switched, or is being switched. */
-    isLocked: !isWritable || wanted !== undefined,
+    isWritable,
     exists: enabled !== undefined,
     change: (isOn: boolean) => void change(isOn),
   }

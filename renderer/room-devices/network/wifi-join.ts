@@ -22,25 +22,24 @@ import { joinedNetwork } from './wifi'
 const param = (name: string) => `WiFi Connect Param ${name}`
 const params = (...names: string[]) => names.map(param)
 
-export const [SECURITY_TYPE, EAP_METHOD, PHASE_2, AUTO_CONNECT, DHCP, IP_ADDRESS] = params(
-  'Security Type',
-  'Eap Method',
-  'Phase2',
-  'Auto Connect',
-  'DHCP',
-  'IP Address',
-) as [string, string, string, string, string, string]
+export const SECURITY_TYPE = param('Security Type')
+export const PASSWORD = param('Password')
+export const EAP_METHOD = param('Eap Method')
+export const PHASE_2 = param('Phase2')
+export const AUTO_CONNECT = param('Auto Connect')
+export const DHCP = param('DHCP')
+export const IP_ADDRESS = param('IP Address')
 
 export const STATIC_ADDRESS = params('IP Address', 'Gateway', 'Subnet Mask', 'DNS1', 'DNS2')
 export const OPTIONAL = params('DNS1', 'DNS2', 'Anonymous Identity')
 
 const SECURITY_FIELDS: Partial<Record<string, readonly string[]>> = {
-  [DEVICE_SETTING_WIFI_SECURITY_MODE_WEP]: params('Password'),
-  [DEVICE_SETTING_WIFI_SECURITY_MODE_PSK]: params('Password'),
+  [DEVICE_SETTING_WIFI_SECURITY_MODE_WEP]: [PASSWORD],
+  [DEVICE_SETTING_WIFI_SECURITY_MODE_PSK]: [PASSWORD],
   [DEVICE_SETTING_WIFI_SECURITY_MODE_EAP]: [EAP_METHOD],
 }
 const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
-  [DEVICE_SETTING_WIFI_EAP_METHOD_NONE]: params('Password'),
+  [DEVICE_SETTING_WIFI_EAP_METHOD_NONE]: [PASSWORD],
   [DEVICE_SETTING_WIFI_EAP_METHOD_PWD]: params('Password', 'Identity'),
   [DEVICE_SETTING_WIFI_EAP_METHOD_TLS]: params('Client Cert', 'CA Cert', 'Identity'),
   [DEVICE_SETTING_WIFI_EAP_METHOD_PEAP]: params('Password', 'CA Cert', 'Phase2', 'Identity', 'Anonymous Identity'),
