@@ -5,7 +5,6 @@ import { sanitizeHtmlId } from '#shared/i18n/text'
 import { useSettingTranslation } from '../../components/Setting/texts'
 import { changeHandlers, useWished } from '../../components/Setting/wishes'
 import { SettingInput } from '../settings/SettingInput'
-import { hasInput } from '../settings/SettingItem'
 import styles from './ControlSettingItem.module.css'
 
 interface ControlSettingItemProps {
@@ -17,7 +16,7 @@ interface ControlSettingItemProps {
 export const ControlSettingItem = memo(function ControlSettingItem({ setting: reported, deviceId }: ControlSettingItemProps) {
   const setting = useWished(deviceId, reported.id, reported)
   const { settingName } = useSettingTranslation(setting)
-  if (!isSettingExposed(setting) || !hasInput(setting)) return null
+  if (!isSettingExposed(setting)) return null
   const elementId = sanitizeHtmlId(setting.id)
   const [labelId, inputId] = [`setting-label-${elementId}`, `setting-input-${elementId}`]
   return (

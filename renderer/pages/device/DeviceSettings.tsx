@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
+import { selectCategorizedDeviceSettingsMetadata } from '#shared/device-settings/selectors'
 import { selectProductName } from '#shared/devices/selectors'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
-import { selectDeviceSettingsCategories } from '../settings/categories'
 import { SettingsPanel } from '../settings/SettingsPanel'
 import styles from './DeviceSettings.module.css'
 
@@ -11,7 +11,7 @@ export function DeviceSettings() {
   const { t } = useTranslation()
   const deviceId = useDeviceId()
   const productName = useAppSelector((state) => selectProductName(state, deviceId))
-  const categories = useAppSelector((state) => selectDeviceSettingsCategories(state, deviceId))
+  const categories = useAppSelector((state) => selectCategorizedDeviceSettingsMetadata(state, deviceId))
 
   if (!deviceId) {
     return (

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { selectCategorizedDeviceSettingsMetadata } from '#shared/device-settings/selectors'
 import { isDeviceConnected, isDeviceInDfu } from '#shared/devices/device-state'
 import { selectHasMicrophone } from '#shared/devices/external-microphone'
 import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 import { useAppSelector } from '../../state'
-import { selectDeviceSettingsCategories } from '../settings/categories'
 
 type DeviceId = string | null
 
@@ -31,7 +31,7 @@ export interface DeviceTab {
 }
 
 const selectHasSettings = (state: RootState, deviceId: DeviceId) =>
-  selectHasExposedToUserSettings(state, deviceId) && selectDeviceSettingsCategories(state, deviceId).length > 0
+  selectHasExposedToUserSettings(state, deviceId) && selectCategorizedDeviceSettingsMetadata(state, deviceId).length > 0
 
 /** A monitor lists its cameras, and may have none. */
 const selectLacksCameras = (state: RootState, deviceId: DeviceId) =>

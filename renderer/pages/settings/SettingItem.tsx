@@ -12,7 +12,6 @@ import { classes } from '../../components/classes'
 import { changeHandlers, reportFailure, useDeviceSetting } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../device-id'
 import { SettingLabel } from './labels/SettingLabel'
-import { NOT_BUILT, SettingsComponents } from './setting-inputs'
 import { SettingInput } from './SettingInput'
 import styles from './SettingItem.module.css'
 
@@ -60,7 +59,7 @@ interface SettingRowProps extends SettingItemProps {
 }
 
 function SettingRow({ setting, elementId = sanitizeHtmlId(setting.id), ...handlers }: SettingRowProps) {
-  if (!isSettingExposed(setting) || !hasInput(setting)) return null
+  if (!isSettingExposed(setting)) return null
   const labelId = `setting-label-${elementId}`
   const hasLabel = !setting.hideTitle && setting.labelType !== 'NONE'
   const isOn = setting.meta?.dataType !== 'bool' || readFlag(setting)
@@ -95,6 +94,3 @@ function SettingRow({ setting, elementId = sanitizeHtmlId(setting.id), ...handle
     </>
   )
 }
-
-/** Whether the panel can show the setting: a row waits until its input is built. */
-export const hasInput = ({ controlType }: UiSetting): boolean => !controlType || SettingsComponents[controlType] !== NOT_BUILT

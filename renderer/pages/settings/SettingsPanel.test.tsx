@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { selectCategorizedDeviceSettingsMetadata } from '#shared/device-settings/selectors'
 import { setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import { clearSettings, updateCallInProgress, updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
@@ -12,7 +13,6 @@ import { toMeta, toRecord } from '../../../simulator/settings/setting'
 import { desktopBridge } from '../../bridge'
 import { GenericLabel } from '../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../state'
-import { selectDeviceSettingsCategories } from './categories'
 import { SettingsPanel } from './SettingsPanel'
 
 vi.mock(import('../../components/Setting/GenericLabel'), { spy: true })
@@ -20,7 +20,7 @@ vi.mock(import('../../components/Setting/GenericLabel'), { spy: true })
 const deviceId = 'd'
 
 function DeviceSettings() {
-  const categories = useAppSelector((state) => selectDeviceSettingsCategories(state, deviceId))
+  const categories = useAppSelector((state) => selectCategorizedDeviceSettingsMetadata(state, deviceId))
   return <SettingsPanel categories={categories} />
 }
 

@@ -4,6 +4,9 @@ import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
 import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
+import { CertificateInput } from '../../room-devices/certificates/CertificateInput'
+import { SCEPInput } from '../../room-devices/certificates/ScepInput'
+import { ConfigurationInput } from '../../room-devices/configuration/ConfigurationInput'
 import { PresenterTrackingInput } from '../../room-devices/framing/PresenterTrackingInput'
 import { VexoPerimeterInput } from '../../room-devices/framing/VexoPerimeterInput'
 import { RemoteLoggingInput } from '../../room-devices/logging/RemoteLoggingInput'
@@ -36,20 +39,18 @@ import { TenantInvitationButtons } from './inputs/TenantInvitationButtons'
 
 /** The row has a label only. */
 const NO_INPUT = 'no input'
-/** Nothing of the setting is shown until its input exists. */
-export const NOT_BUILT = 'not built'
 
 /** Every kind of input: the value it takes and its component. The plain ones serve members of compound settings too. */
 // prettier-ignore
-export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps> | typeof NO_INPUT | typeof NOT_BUILT> = {
+export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps> | typeof NO_INPUT> = {
   ...PLAIN_INPUTS,
   ABOUT:                            NO_INPUT,
   BUTTON:                           flag(ButtonInput),
   CALENDAR_BUTTON:                  text(CalendarButton),
   CATEGORIZED_DROPDOWN_W_ICONS:     text(CategorizedSelectInput),
-  CERTIFICATES:                     NOT_BUILT,
+  CERTIFICATES:                     members(CertificateInput),
   COLOR_PRESET:                     members(ColorPreset),
-  CONFIGURATION:                    NOT_BUILT,
+  CONFIGURATION:                    members(ConfigurationInput),
   CUSTOM_TEAMS_BUTTON:              flag(CustomTeamsButtonControl),
   CUSTOM_TOGGLE_WITH_RADIO_OPTIONS: text(CustomToggleWithRadioOptions),
   DEVICE_RENAME_INPUT:              text(DeviceRenameInput),
@@ -76,7 +77,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   RESOLUTION_REFRESH_RATE:          members(ResolutionRefreshRate),
   RESTART_DEVICE:                   members(restartResetModal('restart')),
   RESTORE_DEFAULTS:                 members(restartResetModal('restore_defaults')),
-  SCEP:                             NOT_BUILT,
+  SCEP:                             members(SCEPInput),
   SOFTPHONE_CHECKBOX_LIST:          members(SoftphoneCheckboxList),
   SOFTWARE_UPDATE_BUTTON:           members(SoftwareUpdateButton),
   SPATIAL_AUDIO:                    flag(SpatialAudio),

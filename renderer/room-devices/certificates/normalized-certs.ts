@@ -18,16 +18,21 @@ type ReportedCertificate = Partial<Certificate & { issueTo: string; validDate: s
 /** "CA" is a word of its own in "WifiCaCert", but not in "Certificate". */
 const saysCa = (text = ''): boolean => (text.match(/[A-Z]?[a-z]+|[A-Z]+(?![a-z])/g) ?? []).some((word) => word.toUpperCase() === 'CA')
 
-/** The certificates that a device has installed: those of authorities, and its own. */
-export function normalizedCerts(certInfo: UiSetting | undefined): { caCerts: Certificate[]; clientCerts: Certificate[] } {
+export const isCa = ({ type, usage }: Certificate): boolean => saysCa(type) || saysCa(usage)
+
+/** The certificates that a device has installed, as it lists them; nothing while it has listed none. */
+export function installedCertificates(certInfo: UiSetting | undefined): Certificate[] | undefined {
   const list = certInfo?.valueCompound.find(({ id }) => id === DEVICE_SETTING_CERT_INFO_INFO)?.value
-  const certificates = (Array.isArray(list) ? (list as ReportedCertificate[]) : [])
-    .map((reported) => {
-      const issue_to = reported.issue_to ?? reported.issueTo ?? ''
-      return { ...reported, issue_to, id: reported.id || issue_to, valid_date: reported.valid_date ?? reported.validDate ?? '' }
-    })
-    .filter(({ id }) => id)
-  const isCa = ({ type, usage }: Certificate) => saysCa(type) || saysCa(usage)
+  if (!Array.isArray(list)) return undefined
+  return (list as ReportedCertificate[]).map((reported) => {
+    const issue_to = reported.issue_to ?? reported.issueTo ?? ''
+    return { ...reported, issue_to, id: reported.id || issue_to, valid_date: reported.valid_date ?? reported.validDate ?? '' }
+  })
+}
+
+/** Those of authorities, and the device's own. */
+export function normalizedCerts(certInfo: UiSetting | undefined): { caCerts: Certificate[]; clientCerts: Certificate[] } {
+  const certificates = (installedCertificates(certInfo) ?? []).filter(({ id }) => id)
   return { caCerts: certificates.filter(isCa), clientCerts: certificates.filter((certificate) => !isCa(certificate)) }
 }
 

@@ -11,6 +11,8 @@ export interface FormFieldProps {
   error?: string
   /** Label and control share a line, as switches have it. */
   isInline?: boolean
+  /** Takes the whole width of a form, where others stand in pairs. */
+  isWide?: boolean
   /** The user goes on to another field. */
   onLeave?: () => void
   children: ReactNode
@@ -20,11 +22,11 @@ export const labelIdOf = (id: string): string => `${id}-label`
 export const errorIdOf = (id: string): string => `${id}-error`
 
 /** A label, its control and what is wrong with the entry. */
-export function FormField({ label, description, id, error, isInline, onLeave, children }: FormFieldProps) {
+export function FormField({ label, description, id, error, isInline, isWide, onLeave, children }: FormFieldProps) {
   // An error that appears while a button is being pressed would move the button away.
   const leave = ({ relatedTarget }: FocusEvent) => relatedTarget instanceof HTMLButtonElement || onLeave?.()
   return (
-    <div className={classes(styles.field, isInline && styles.inline)} onBlur={leave}>
+    <div className={classes(styles.field, isInline && styles.inline, isWide && styles.wide)} onBlur={leave}>
       <label id={labelIdOf(id)} htmlFor={id}>
         {label}
         {description && <small>{description}</small>}

@@ -32,7 +32,7 @@ export interface FormFrameProps {
   buttons?: ReactNode
   /** Gives a dialog another width. */
   className?: string
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** A form in a dialog: Enter sends it, Escape leaves it. */

@@ -1,0 +1,178 @@
+import { lazy, Suspense, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_ALL_CERT_INSTALL_URLS,
+  DEVICE_SETTING_CA_VALIDATION,
+  DEVICE_SETTING_CSR_FILE,
+  DEVICE_SETTING_CSR_INFO,
+  DEVICE_SETTING_DELETE_CA_NAME,
+  DEVICE_SETTING_DELETE_CA_TYPE,
+  DEVICE_SETTING_DELETE_CERT,
+} from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { readText } from '#shared/device-settings/values'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { Button } from '../../components/Button/Button'
+import type { SettingInputProps } from '../../components/Setting/input'
+import { useSettingRestricted } from '../../components/Setting/lock'
+import { MemberInput } from '../../components/Setting/MemberInput'
+import { changeHandlers, useDeviceSetting } from '../../components/Setting/wishes'
+import { useDeviceId } from '../../device-id'
+import { useAppSelector } from '../../state'
+import { FormField, labelIdOf } from '../form/FormField'
+import { askWhereToSave, saveRequest } from './csr'
+import { type Certificate, installedCertificates, isCa } from './normalized-certs'
+import styles from './certificates.module.css'
+
+const InstallCertificateModal = lazy(async () => ({ default: (await import('./InstallCertificateModal')).InstallCertificateModal }))
+const CreateCsrModal = lazy(async () => ({ default: (await import('./CreateCsrModal')).CreateCsrModal }))
+const DeleteCertificateModal = lazy(async () => ({ default: (await import('./DeleteCertificateModal')).DeleteCertificateModal }))
+const CertificateDetailModal = lazy(async () => ({ default: (await import('./CertificateDetailModal')).CertificateDetailModal }))
+
+const DELETE_SETTINGS = [DEVICE_SETTING_DELETE_CERT, DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE]
+
+type Dialog = 'install' | 'request' | { deletes: Certificate } | { shows: string }
+
+/** The certificates of a room device, and how it gets new ones. */
+export function CertificateInput(props: SettingInputProps<never>) {
+  const deviceId = useDeviceId()
+  return deviceId && <Certificates {...props} deviceId={deviceId} />
+}
+
+function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { deviceId: string }) {
+  const { t } = useTranslation()
+  const text = (key: string) => t(`DeviceSettings.CERTIFICATES.${key}`)
+  // The list itself can't be written, but what changes it can.
+  const isLocked = useSettingRestricted(setting)
+  const validation = useDeviceSetting(deviceId, DEVICE_SETTING_CA_VALIDATION)
+  const csrInfo = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_CSR_INFO))
+  const csrFile = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_CSR_FILE))
+  const present = (names: readonly string[]) => (state: Parameters<typeof selectMemoizedDeviceSetting>[0]) =>
+    names.filter((name) => selectMemoizedDeviceSetting(state, deviceId, name)).join('\n')
+  const targets = useAppSelector(present(DEVICE_SETTING_ALL_CERT_INSTALL_URLS)).split('\n').filter(Boolean)
+  const [deleteSetting] = useAppSelector(present(DELETE_SETTINGS)).split('\n').filter(Boolean)
+  const [dialog, setDialog] = useState<Dialog>()
+  const closeModal = () => setDialog(undefined)
+  const certificates = installedCertificates(setting)
+  const request = (csrFile && readText(csrFile)) ?? ''
+
+  async function download() {
+    if (!request) {
+      log.error(`Device ${deviceId} has no available CSR, opening Create CSR modal instead`)
+      return setDialog('request')
+    }
+    const path = await askWhereToSave(t('MODALS.CREATE_CERTIFICATE_SIGNING_REQUEST.SAVE_FILE_TITLE'))
+    if (!path) return
+    const isSaved = await saveRequest(path, request)
+    postNotificationI18n(`NOTIFICATIONS.SAVE_CSR_FILE_${isSaved ? 'SUCCESS' : 'FAILED'}`, isSaved ? 'success' : 'error')
+  }
+
+  /** A device that deletes by the name or type of an authority can't delete its own certificates. */
+  const canDelete = (certificate: Certificate) => deleteSetting && (deleteSetting === DEVICE_SETTING_DELETE_CERT || isCa(certificate))
+
+  if (!validation && !csrInfo && !certificates && targets.length === 0) return null
+  const [validationId, csrId, installId] = [`${id}-validation-toggle`, `${id}-csr`, `${id}-install-cert-control`]
+  return (
+    <div id={id} role="group" aria-label={text('LABEL')} className={styles.group}>
+      <div className={styles.title}>{text('LABEL')}</div>
+      {validation && (
+        <FormField id={validationId} label={text('VALIDATE_PEER_CERTS')} isInline>
+          <MemberInput
+            id={validationId}
+            setting={{ ...validation, controlType: 'TOGGLE' }}
+            ariaLabelledBy={labelIdOf(validationId)}
+            {...changeHandlers(deviceId, validation.id)}
+          />
+        </FormField>
+      )}
+      {csrInfo && (
+        <FormField id={csrId} label={text('CERTIFICATE_SIGNING_REQUEST')} isInline>
+          <span className={styles.buttons}>
+            <Button
+              id={`${id}-download-csr-control`}
+              aria-labelledby={`${labelIdOf(csrId)} ${id}-download-csr-control`}
+              onClick={() => void download()}
+            >
+              {t('GENERAL.DOWNLOAD')}
+            </Button>
+            <Button
+              id={`${id}-create-csr-control`}
+              aria-labelledby={`${labelIdOf(csrId)} ${id}-create-csr-control`}
+              disabled={isLocked}
+              onClick={() => setDialog('request')}
+            >
+              {t('BUTTONS.CREATE')}
+            </Button>
+          </span>
+        </FormField>
+      )}
+      {targets.length > 0 && (
+        <FormField id={installId} label={text('INSTALLED_CERTIFICATES')} isInline>
+          <Button id={installId} aria-labelledby={installId} disabled={isLocked} onClick={() => setDialog('install')}>
+            {t('MODALS.INSTALL_CERTIFICATE.TITLE')}
+          </Button>
+        </FormField>
+      )}
+      {certificates && certificates.length > 0 && (
+        <ul id={`${id}-cert-info-table`} aria-label={text('INSTALLED_CERTIFICATES')} className={styles.list}>
+          {certificates.map((certificate, place) => {
+            const { issue_to, issuer, valid_date, type, usage, detail } = certificate
+            const kind = usage ? t(`MODALS.INSTALL_CERTIFICATE.CERTIFICATE_TYPE.${usage}`, { defaultValue: usage }) : type
+            return (
+              <li key={`${certificate.id} ${place}`}>
+                <div>
+                  {detail ? (
+                    <Button variant="link" aria-label={`${text('VIEW_DETAILS')} ${issue_to}`} onClick={() => setDialog({ shows: detail })}>
+                      {issue_to}
+                    </Button>
+                  ) : (
+                    <strong>{issue_to}</strong>
+                  )}
+                  <small>
+                    {[kind, issuer && `${text('ISSUED_BY')}: ${issuer}`, valid_date && `${text('EXPIRATION_DATE')}: ${valid_date}`]
+                      .filter(Boolean)
+                      .join(' · ')}
+                  </small>
+                </div>
+                {canDelete(certificate) && (
+                  <Button
+                    disabled={isLocked}
+                    aria-label={`${t('BUTTONS.DELETE')} ${issue_to}`}
+                    onClick={() => setDialog({ deletes: certificate })}
+                  >
+                    {t('BUTTONS.DELETE')}
+                  </Button>
+                )}
+              </li>
+            )
+          })}
+        </ul>
+      )}
+      <Suspense>
+        {dialog === 'install' && (
+          <InstallCertificateModal id={`${id}-install-modal`} deviceId={deviceId} deviceSettings={targets} closeModal={closeModal} />
+        )}
+        {dialog === 'request' && csrInfo && (
+          <CreateCsrModal
+            id={`${id}-create-csr-modal`}
+            deviceId={deviceId}
+            csrFields={csrInfo.valueCompound}
+            previous={request}
+            closeModal={closeModal}
+          />
+        )}
+        {typeof dialog === 'object' && 'shows' in dialog && <CertificateDetailModal detail={dialog.shows} onClose={closeModal} />}
+        {typeof dialog === 'object' && 'deletes' in dialog && deleteSetting && (
+          <DeleteCertificateModal
+            id={`${id}-delete-modal`}
+            deviceId={deviceId}
+            certificate={dialog.deletes}
+            setting={deleteSetting}
+            closeModal={closeModal}
+          />
+        )}
+      </Suspense>
+    </div>
+  )
+}

@@ -1,0 +1,77 @@
+import { lazy, Suspense, useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_CERT_INFO,
+  DEVICE_SETTING_SCEP,
+  DEVICE_SETTING_SCEP_ENABLED,
+  DEVICE_SETTING_SCEP_STATUS,
+} from '#shared/constants/device-settings'
+import { readFlag, readText } from '#shared/device-settings/values'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { Button } from '../../components/Button/Button'
+import type { SettingInputProps } from '../../components/Setting/input'
+import { MemberInput } from '../../components/Setting/MemberInput'
+import { useDeviceId } from '../../device-id'
+import { usePolledSetting } from '../../usePolledSetting'
+import { FormField, labelIdOf } from '../form/FormField'
+import { StatusRow } from '../form/StatusRow'
+import styles from './certificates.module.css'
+
+const ScepSettingsModal = lazy(async () => ({ default: (await import('./ScepSettingsModal')).ScepSettingsModal }))
+
+const STATUS_EVERY_MS = 3000
+const UNSETTLED = /pending|progress|ing$/i
+
+/** Whether a room device gets its certificates by itself, and whether it has. */
+export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: SettingInputProps<never>) {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const [isOpen, setIsOpen] = useState(false)
+  const member = (name: string) => setting.valueCompound.find((candidate) => candidate.id === name)
+  const [enabled, reported] = [member(DEVICE_SETTING_SCEP_ENABLED), member(DEVICE_SETTING_SCEP_STATUS)]
+  const status = (reported && readText(reported)) ?? ''
+  usePolledSetting(deviceId, DEVICE_SETTING_SCEP, STATUS_EVERY_MS, UNSETTLED.test(status))
+  useEffect(() => {
+    // An enrolment that has ended may have brought a certificate.
+    if (deviceId && status && !UNSETTLED.test(status)) getDeviceSetting(deviceId, DEVICE_SETTING_CERT_INFO)
+  }, [deviceId, status])
+
+  if (!deviceId) return null
+  const isOn = enabled !== undefined && readFlag(enabled) === true
+  return (
+    <div id={id} className={styles.group}>
+      {enabled && (
+        <FormField id={`${id}-enabled`} label={<span className={styles.title}>{t('DeviceSettings.SCEP.name')}</span>} isInline>
+          <MemberInput
+            id={`${id}-enabled`}
+            setting={enabled}
+            ariaLabelledBy={labelIdOf(`${id}-enabled`)}
+            handleSettingChange={(value) => compoundChangeCallback([{ name: enabled.id, type: 'bool', value }])}
+          />
+        </FormField>
+      )}
+      {isOn && (
+        <>
+          <StatusRow id={`${id}-status`} label={t(`DeviceSettings.${DEVICE_SETTING_SCEP_STATUS}.name`)}>
+            {status || t('SUPPORT.UNKNOWN')}
+          </StatusRow>
+          <FormField id={`${id}-edit`} label={t('MODALS.SCEP.TITLE')} isInline>
+            <Button
+              id={`${id}-edit`}
+              aria-labelledby={`${id}-edit ${labelIdOf(`${id}-edit`)}`}
+              disabled={disabled}
+              onClick={() => setIsOpen(true)}
+            >
+              {t('BUTTONS.EDIT')}
+            </Button>
+          </FormField>
+        </>
+      )}
+      {isOpen && (
+        <Suspense>
+          <ScepSettingsModal id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />
+        </Suspense>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,116 @@
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_SCEP,
+  DEVICE_SETTING_SCEP_RENEWAL_MODE_DAYS as DAYS,
+  DEVICE_SETTING_SCEP_RENEWAL_MODE_PERCENTAGE as PERCENTAGE,
+} from '#shared/constants/device-settings'
+import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { readNumber } from '#shared/device-settings/values'
+import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
+import { CompoundSettingModal } from '../compound/CompoundSettingModal'
+import { FormField, labelIdOf } from '../form/FormField'
+import { mapCompoundParams, reportedValues } from '../form/members'
+import { useDeviceForm } from '../form/useDeviceForm'
+import { readLater } from '../read-later'
+import styles from './certificates.module.css'
+
+// Devices list the profile under one of two names.
+const ServerParams = ['SCEP Server URL', 'SCEP Challenge Password', 'SCEP CA Profile', 'SCEP CA Profile Name', 'SCEP Enrollment Retry']
+const CSRParams = [
+  'SCEP Common Name',
+  'SCEP Country',
+  'SCEP State',
+  'SCEP Locality',
+  'SCEP Organization',
+  'SCEP Unit',
+  'SCEP Email',
+  'SCEP SAN Additional Name',
+  'SCEP SAN IPv4 Address',
+  'SCEP Key Size',
+]
+/** The challenge too: the device keeps the one that it has. */
+const OPTIONAL = ['SCEP SAN Additional Name', 'SCEP SAN IPv4 Address', 'SCEP Challenge Password']
+const RENEWAL = { [DAYS]: 'SCEP Renewal Days', [PERCENTAGE]: 'SCEP Renewal Percentage' }
+const DefaultValues = {
+  'SCEP Key Size': '2048',
+  'SCEP Renewal Days': '14',
+  'SCEP Renewal Percentage': '75',
+  'SCEP Renewal Retry': '2',
+}
+
+/** The way of renewal belongs to the form; the device knows only days and percentage, of which one is 0. */
+const MODE = 'renewal mode'
+
+function valuesOf({ valueCompound }: UiSetting) {
+  const percentage = valueCompound.find(({ id }) => id === RENEWAL[PERCENTAGE])
+  const values = reportedValues(valueCompound)
+  const used = Object.fromEntries(
+    Object.entries(values).filter(([name, value]) => !(name.startsWith('SCEP Renewal ') && Number(value) === 0)),
+  )
+  return { ...DefaultValues, ...used, [MODE]: percentage && readNumber(percentage) ? PERCENTAGE : DAYS }
+}
+
+interface ScepSettingsModalProps {
+  id: string
+  deviceId: string
+  setting: UiSetting
+  closeModal: () => void
+}
+
+/** From where, for whom and how often a room device gets its certificates. */
+export function ScepSettingsModal({ id, deviceId, setting, closeModal }: ScepSettingsModalProps) {
+  const { t } = useTranslation()
+  const form = useDeviceForm(valuesOf(setting))
+  const text = (key: string) => t(`MODALS.SCEP.${key}`)
+  const mode = form.values[MODE] === PERCENTAGE ? PERCENTAGE : DAYS
+
+  async function apply(members: CompoundMember[]) {
+    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_SCEP, members), {
+      success: 'NOTIFICATIONS.CHANGE_SYSLOG_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED',
+      log: 'Error updating SCEP settings',
+    })
+    if (!isDone) return
+    // The row goes on reading it until the enrolment has ended.
+    getDeviceSetting(deviceId, DEVICE_SETTING_SCEP)
+    readLater(deviceId, DEVICE_SETTING_SCEP)
+    closeModal()
+  }
+
+  const heading = (key: string) => ({ key, row: <h3 className={styles.heading}>{text(key)}</h3> })
+  const modeId = `${id}-renewal-mode`
+  return (
+    <CompoundSettingModal
+      id={id}
+      title={text('TITLE')}
+      description={text('DESCRIPTION')}
+      form={form}
+      inputSettings={mapCompoundParams(setting.valueCompound, OPTIONAL)}
+      visibleFields={[
+        heading('SERVICE_CONFIG'),
+        ...ServerParams,
+        {
+          key: MODE,
+          row: (
+            <FormField id={modeId} label={text('RENEWAL_MODE.name')}>
+              <DropdownSelect
+                id={modeId}
+                ariaLabelledBy={labelIdOf(modeId)}
+                options={[DAYS, PERCENTAGE].map((value) => ({ value, text: text(`RENEWAL_MODE.options.${value}`) }))}
+                value={mode}
+                changeSelection={(value) => form.change({ [MODE]: value })}
+              />
+            </FormField>
+          ),
+        },
+        RENEWAL[mode],
+        'SCEP Renewal Retry',
+        heading('CSR_CONFIG'),
+        ...CSRParams,
+      ]}
+      closeModal={closeModal}
+      onSubmit={(members) => void apply(members)}
+    />
+  )
+}

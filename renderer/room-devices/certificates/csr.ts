@@ -1,0 +1,35 @@
+import { DEVICE_SETTING_CSR_FILE, DEVICE_SETTING_CSR_FILE_TYPES } from '#shared/constants/device-settings'
+import { log } from '#shared/log'
+import { readDeviceSetting } from '#shared/ocs/requests'
+import { getSaveFilePath, writeFile } from '../../files'
+
+const READ_EVERY_MS = 1000
+const WAIT_MS = 30_000
+
+export const askWhereToSave = (title: string) => getSaveFilePath(title, [DEVICE_SETTING_CSR_FILE_TYPES])
+
+/** Answers whether the request is in the file. */
+export async function saveRequest(path: string, request: string): Promise<boolean> {
+  try {
+    await writeFile(path, request)
+    return true
+  } catch (error) {
+    log.error(`Failed to save CSR file to path: ${path}`, error)
+    return false
+  }
+}
+
+/** A device makes a signing request in its own time, and doesn't tell when it has; nothing where it makes none. */
+export async function waitForRequest(deviceId: string, previous: string): Promise<string | undefined> {
+  const start = Date.now()
+  while (Date.now() - start < WAIT_MS) {
+    await new Promise((done) => setTimeout(done, READ_EVERY_MS))
+    const record = await readDeviceSetting(deviceId, DEVICE_SETTING_CSR_FILE)
+    const request = String(record?.value_string ?? record?.value ?? '')
+    if (request && request !== previous) {
+      log.info(`Updated csr body detected after ${Date.now() - start} ms`)
+      return request
+    }
+  }
+  return undefined
+}

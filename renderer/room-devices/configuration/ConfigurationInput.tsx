@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
+import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { getDeviceSettings, setDeviceSetting } from '#shared/ocs/requests'
+import { Button } from '../../components/Button/Button'
+import { FileSelect } from '../../components/FileSelect/FileSelect'
+import type { SettingInputProps } from '../../components/Setting/input'
+import { useDeviceId } from '../../device-id'
+import { getSaveFilePath, writeFile } from '../../files'
+import { FormDialog } from '../form/FormFrame'
+import { useDeviceForm } from '../form/useDeviceForm'
+import { CONFIGURATION_FILES, readConfiguration } from './read-configuration'
+import styles from './configuration.module.css'
+
+/** Saves the configuration of a room device, and brings it to another of the same kind. */
+export function ConfigurationInput({ id, setting, disabled, ariaLabelledBy, ariaDescribedBy }: SettingInputProps<never>) {
+  const { t } = useTranslation()
+  const deviceId = useDeviceId()
+  const [isOpen, setIsOpen] = useState(false)
+  const [path, setPath] = useState('')
+  const configuration = readText(setting)
+  const text = (key: string) => t(`DeviceSettings.IMPORT_EXPORT_CONFIG.${key}`)
+  if (!deviceId || !configuration) return null
+
+  async function exportIt() {
+    const target = await getSaveFilePath(text('EXPORT_DIALOG_TITLE'), CONFIGURATION_FILES)
+    if (!target) return
+    try {
+      await writeFile(target, configuration!)
+      postNotificationI18n('NOTIFICATIONS.CONFIG_EXPORT_SUCCEEDED', 'success')
+    } catch (error) {
+      log.error(`Failed to save the configuration of device ${deviceId}:`, error)
+      postNotificationI18n('NOTIFICATIONS.CONFIG_EXPORT_FAILED', 'error')
+    }
+  }
+
+  return (
+    <div id={id} role="group" aria-labelledby={ariaLabelledBy} aria-describedby={ariaDescribedBy} className={styles.buttons}>
+      <Button id="import-config-button" aria-label={text('IMPORT_DIALOG_TITLE')} disabled={disabled} onClick={() => setIsOpen(true)}>
+        {text('IMPORT')}
+      </Button>
+      <Button id="export-config-button" aria-label={text('EXPORT_DIALOG_TITLE')} onClick={() => void exportIt()}>
+        {text('EXPORT')}
+      </Button>
+      {isOpen && (
+        <ImportModal id={`${id}-import-modal`} deviceId={deviceId} path={path} setPath={setPath} closeModal={() => setIsOpen(false)} />
+      )}
+    </div>
+  )
+}
+
+interface ImportModalProps {
+  id: string
+  deviceId: string
+  /** The chosen file, which the next opening still finds. */
+  path: string
+  setPath: (path: string) => void
+  closeModal: () => void
+}
+
+function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalProps) {
+  const { t } = useTranslation()
+  const form = useDeviceForm({})
+  const title = t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')
+
+  async function importIt() {
+    const isDone = await form.submit(
+      async () => {
+        const configuration = await readConfiguration(path)
+        if (!configuration) return { errorDesc: `${path} holds no text` }
+        return setDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, configuration)
+      },
+      {
+        success: 'NOTIFICATIONS.CONFIG_IMPORT_SUCCEEDED',
+        failure: 'NOTIFICATIONS.CONFIG_IMPORT_FAILED',
+        log: 'Failed to import a configuration',
+      },
+    )
+    if (!isDone) return
+    setPath('')
+    getDeviceSettings(deviceId)
+    closeModal()
+  }
+
+  return (
+    <FormDialog
+      id={id}
+      title={title}
+      description={t('DeviceSettings.IMPORT_EXPORT_CONFIG.DESCRIPTION')}
+      form={form}
+      submitText="BUTTONS.SAVE"
+      submitId="import-modal-save-button"
+      cancelId="import-modal-cancel-button"
+      isBlocked={!path}
+      closeModal={closeModal}
+      onSubmit={() => void importIt()}
+    >
+      <div className={styles.file}>
+        <FileSelect
+          id={`${id}-file-select`}
+          selectedFile={path}
+          setSelectedFile={(chosen) => {
+            form.change({})
+            setPath(chosen)
+          }}
+          selectTitle={title}
+          fileFilters={CONFIGURATION_FILES}
+        />
+      </div>
+    </FormDialog>
+  )
+}
