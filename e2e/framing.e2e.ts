@@ -3,11 +3,11 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 
-const CAMERA = 'bar'
+const CAMERA = 'camera'
 
 let quorra: Quorra
 beforeAll(async () => {
-  quorra = await startQuorra({ devices: ['videoBar'] })
+  quorra = await startQuorra({ devices: ['camera'] })
   await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
 })
 afterAll(() => quorra.close())
@@ -19,6 +19,11 @@ const button = (name: string) => quorra.page.getByRole('button', { name, exact: 
 const slider = (name: string) => quorra.page.getByRole('slider', { name, exact: true })
 const picture = () => quorra.page.getByRole('img', { name: 'Live camera preview' })
 const valueOf = (handle: Locator) => handle.getAttribute('aria-valuenow').then(Number)
+/** Where an edge is once it was moved by so many pixels of the picture. */
+async function moved(from: number, by: number) {
+  const { width } = (await picture().boundingBox())!
+  return Math.round((from + (by * 1920) / width) / 10) * 10
+}
 const stored = (name: string) => quorra.service.device(CAMERA).setting(name).value
 
 async function middleOf(handle: Locator) {
@@ -53,32 +58,32 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   await button('Configure Presenter Tracking').click()
   await picture().waitFor()
   const [left, top, zone] = [slider('Stage Frame, left edge'), slider('Tracking Zone, top edge'), slider('Tracking Zone')]
-  const scale = 1920 / (await picture().boundingBox())!.width
 
   await drag(left, { x: 40 })
-  expect(await valueOf(left)).toBe(Math.round((100 + 40 * scale) / 10) * 10)
+  expect(await valueOf(left)).toBe(await moved(240, 40))
   await drag(left, { x: 40 }, async () => {
     await page.keyboard.press('Escape')
     await page.mouse.up()
   })
-  expect(await valueOf(left)).toBe(Math.round((100 + 40 * scale) / 10) * 10)
+  expect(await valueOf(left)).toBe(await moved(240, 40))
 
   await swipe(top, { x: 0, y: 20 })
-  expect(await valueOf(top)).toBe(Math.round((270 + 20 * scale) / 10) * 10)
-  await zone.focus()
+  const newTop = await valueOf(top)
+  expect(newTop).toBe(await moved(270, 20))
   await zone.press('ArrowRight')
-  await zone.press('ArrowUp')
   await left.press('Home')
 
-  const written = { left: await valueOf(left), top: await valueOf(top) }
-  expect(written.left).toBe(30)
   await button('Apply').click()
   await page.getByText('Presenter Tracking configuration updated successfully').first().waitFor()
-  expect([stored('Presenter Tracking Stage Frame Left'), stored('Presenter Tracking Track Zone Left')]).toEqual([30, 400])
+  const written = ['Stage Frame Left', 'Track Zone Left', 'Track Zone Top'].map((name) => stored(`Presenter Tracking ${name}`))
+  expect(written).toEqual([30, 530, newTop])
 
   await button('Configure Presenter Tracking').click()
-  await expect.poll(() => valueOf(left)).toBe(30)
-  expect(await valueOf(top)).toBe(written.top)
+  expect([await valueOf(left), await valueOf(top)]).toEqual([30, newTop])
+  const first = await picture().getAttribute('src')
+  await button('Refresh Camera View').click()
+  await page.getByText('Loading', { exact: true }).waitFor()
+  expect(await picture().getAttribute('src')).not.toBe(first)
   await page.keyboard.press('Escape')
 })
 
@@ -114,6 +119,8 @@ test('without a new picture the frames can still be set', async () => {
   await page.getByText('The camera has sent no picture.').waitFor()
   await slider('Tracking Zone, left edge').press('ArrowLeft')
   service.reading(CAMERA, 'Presenter Tracking Frame Capture')
+  await button('Refresh Camera View').click()
+  await picture().waitFor()
   await button('Apply').click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 })

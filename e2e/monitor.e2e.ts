@@ -31,8 +31,9 @@ test('the picture of a monitor is adjusted', async () => {
   await page.getByRole('button', { name: 'Backlight hours information' }).hover()
   await page.getByRole('tooltip').getByText('Total display usage time').waitFor()
 
-  await page.getByRole('combobox', { name: 'Color Preset' }).selectOption('Custom RGB')
-  const red = page.getByRole('slider', { name: 'RGB Gain Red' })
+  const [preset, red] = [page.getByRole('combobox', { name: 'Color Preset' }), page.getByRole('slider', { name: 'RGB Gain Red' })]
+  expect(await red.count()).toBe(0)
+  await preset.selectOption('Custom RGB')
   const before = Number(await red.inputValue())
   await red.press('ArrowLeft')
   await expect.poll(() => stored('Display Color Preset Red')).toBe(before - 1)
@@ -41,6 +42,8 @@ test('the picture of a monitor is adjusted', async () => {
   await toast('The configuration was not successfully saved.').waitFor()
   await expect.poll(() => red.inputValue()).toBe(String(before - 1))
   service.reply('monitor', 'Display Custom RGB')
+  await preset.selectOption('Movie')
+  await red.waitFor({ state: 'detached' })
 })
 
 test('the camera of a monitor balances white itself, or as the user says', async () => {
@@ -59,8 +62,8 @@ test('a monitor gets a schedule, and keeps what was typed when it refuses anothe
   const page = await open('Settings')
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const time = page.getByRole('textbox', { name: 'Start Time' })
-  for (const name of ['Action', 'Start Time', 'Occurrence', 'Days']) service.setting('monitor', `Display Scheduler ${name}`, '')
 
+  await page.getByRole('switch', { name: 'Power Saving Scheduler' }).press('Enter')
   await button('Configure').click()
   expect(await page.getByRole('radio', { name: 'Sleep' }).isChecked()).toBe(true)
   await time.fill('7:30')
@@ -82,6 +85,9 @@ test('a monitor gets a schedule, and keeps what was typed when it refuses anothe
   await page.getByRole('dialog').getByText('The configuration was not successfully saved.').waitFor()
   expect(await time.inputValue()).toBe('08:15')
   service.reply('monitor', 'Display Power Scheduler')
+  await button('Everyday').click()
   await button('Done').click()
-  await button('Sleep - Mon Wed @ 08:15 pm').waitFor()
+  await button('Sleep - Everyday @ 08:15 pm').waitFor()
+  service.time('20:15')
+  expect(service.device('monitor').record.state).toBe('Offline')
 })
