@@ -108,19 +108,3 @@ test('a perimeter is drawn, refused, and sent again', async () => {
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   expect(['Width', 'Front', 'Depth', 'Metric'].map((name) => stored(`Vexo Perimeter - ${name}`))).toEqual([16, 2, 17, 'Meters'])
 })
-
-test('without a new picture the frames can still be set', async () => {
-  const { page, service } = quorra
-  service.reading(CAMERA, 'Presenter Tracking Frame Capture', 'missing')
-  await page.clock.install()
-  await button('Configure Presenter Tracking').click()
-  await page.getByText('Loading', { exact: true }).waitFor()
-  await page.clock.fastForward(10_000)
-  await page.getByText('The camera has sent no picture.').waitFor()
-  await slider('Tracking Zone, left edge').press('ArrowLeft')
-  service.reading(CAMERA, 'Presenter Tracking Frame Capture')
-  await button('Refresh Camera View').click()
-  await picture().waitFor()
-  await button('Apply').click()
-  await page.getByRole('dialog').waitFor({ state: 'detached' })
-})

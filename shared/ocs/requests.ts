@@ -117,13 +117,16 @@ export function getDeviceSettings(deviceId: string): void {
 
 export const getDeviceSetting = (deviceId: string, name: string): void => send({ type: 'GetDeviceSetting', deviceId, name })
 
-/** Asks for a setting and answers with what the device reports now, or with nothing when it keeps silent. */
-export async function readDeviceSetting(deviceId: string, name: string): Promise<DeviceSettingRecord | undefined> {
+/**
+ * Asks for a setting and answers with what the device reports now, or with nothing when it keeps silent. Some requests
+ * are answered by another setting.
+ */
+export async function readDeviceSetting(deviceId: string, name: string, answeringName = name): Promise<DeviceSettingRecord | undefined> {
   const reply = await getDesktopBridge().sendOCSMessage(
     versioned({ type: 'GetDeviceSetting', deviceId, name }),
     'DeviceSetting',
     deviceId,
-    name,
+    answeringName,
   )
   return (reply as Incoming<'DeviceSetting'> | undefined)?.setting
 }

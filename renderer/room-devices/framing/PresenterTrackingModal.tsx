@@ -28,7 +28,7 @@ export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModa
   const text = (key: string) => t(`MODALS.PRESENTER_TRACKING.${key}`)
   const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
   const form = useDeviceForm<Edges>(Object.fromEntries(EDGES.map(({ name, usual }) => [name, Number(reported[name] ?? usual)])))
-  const { still, isOverdue, refresh } = useStill(deviceId)
+  const { still, hasNone, refresh } = useStill(deviceId)
 
   const edges = arrange(form.values)
   const { show, ...handles } = useHandles(form)
@@ -49,7 +49,7 @@ export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModa
       failure: 'MODALS.PRESENTER_TRACKING.FAILURE',
       log: 'Error while attempting to configure presenter tracking',
     })
-    ask()
+    void ask()
     if (isDone) closeModal()
   }
 
@@ -71,7 +71,7 @@ export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModa
           <img src={`data:image/jpeg;base64,${still}`} alt={t('DETAIL.LIVE_PREVIEW')} draggable={false} />
         ) : (
           <p role="status" className={styles.placeholder} data-testid="preview-placeholder">
-            {isOverdue ? text('NO_PICTURE') : t('GENERAL.LOADING')}
+            {hasNone ? text('NO_PICTURE') : t('GENERAL.LOADING')}
           </p>
         )}
         {isReady && (

@@ -56,7 +56,7 @@ export function VexoPerimeterModal({ id, deviceId, closeModal }: FramingModalPro
       failure: 'MODALS.VEXO_PERIMETER.FAILURE',
       log: 'Error while attempting to configure the perimeter',
     })
-    ask()
+    void ask()
     if (isDone) closeModal()
   }
 

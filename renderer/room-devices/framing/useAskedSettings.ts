@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react'
 import { shallowEqual } from 'react-redux'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
-import { getDeviceSetting } from '#shared/ocs/requests'
+import { readDeviceSetting } from '#shared/ocs/requests'
 import { useAppSelector } from '../../state'
 
 export interface FramingModalProps {
@@ -11,32 +11,24 @@ export interface FramingModalProps {
   closeModal: () => void
 }
 
-/** How long a camera may take to answer. */
-export const ANSWER_WAIT_MS = 10_000
+/** The texts of a device's settings, in the order of their names. */
+const useSettingTexts = (deviceId: string, names: readonly string[]) =>
+  useAppSelector(
+    (state) =>
+      names.map((name) => {
+        const setting = selectMemoizedDeviceSetting(state, deviceId, name)
+        return setting && readText(setting)
+      }),
+    shallowEqual,
+  )
 
-/** Asks a device for its settings. They are ready once it has told them all, or clearly won't. */
+/** Settings that a device tells only when it is asked. They are ready once it has told them all, or clearly won't. */
 export function useAskedSettings(deviceId: string, names: readonly string[]) {
-  const texts = useAppSelector((state) => {
-    const settings = names.map((name) => selectMemoizedDeviceSetting(state, deviceId, name))
-    return settings.map((setting) => setting && readText(setting))
-  }, shallowEqual)
-  const [isOverdue, setOverdue] = useState(false)
+  const texts = useSettingTexts(deviceId, names)
+  const [isReady, setReady] = useState(false)
+  const ask = useCallback(() => Promise.all(names.map((name) => readDeviceSetting(deviceId, name))), [deviceId, names])
+  useEffect(() => void ask().then(() => setReady(true)), [ask])
 
-  const ask = useCallback(() => {
-    for (const name of names) getDeviceSetting(deviceId, name)
-  }, [deviceId, names])
-  useEffect(() => {
-    ask()
-    const timer = setTimeout(() => setOverdue(true), ANSWER_WAIT_MS)
-    return () => clearTimeout(timer)
-  }, [ask])
-
-  return {
-    /** Those that the device has told, by their names. */
-    reported: Object.fromEntries(names.map((name, place) => [name, texts[place]]).filter(([, text]) => text !== undefined)) as Partial<
-      Record<string, string>
-    >,
-    isReady: isOverdue || !texts.includes(undefined),
-    ask,
-  }
+  const told = names.map((name, place) => [name, texts[place]]).filter(([, text]) => text !== undefined)
+  return { reported: Object.fromEntries(told) as Partial<Record<string, string>>, isReady, ask }
 }

@@ -5,9 +5,8 @@ import {
 } from '#shared/constants/device-settings'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
-import { getDeviceSetting } from '#shared/ocs/requests'
+import { readDeviceSetting } from '#shared/ocs/requests'
 import { useAppSelector } from '../../state'
-import { ANSWER_WAIT_MS } from './useAskedSettings'
 
 /** What the camera sees, asked for now: an earlier picture shows a room that may have changed. */
 export function useStill(deviceId: string) {
@@ -15,25 +14,26 @@ export function useStill(deviceId: string) {
     const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_PRESENTER_TRACKING_SINGLE_FRAME)
     return setting && readText(setting)
   })
-  const [earlier, setEarlier] = useState(newest)
-  const [requests, setRequests] = useState(0)
-  const [isOverdue, setOverdue] = useState(false)
+  const [request, setRequest] = useState({ earlier: newest })
+  const [answer, setAnswer] = useState<{ request: object; hasCome: boolean }>()
 
   useEffect(() => {
-    // Asking for this setting is what makes the camera take a picture.
-    getDeviceSetting(deviceId, DEVICE_SETTING_PRESENTER_TRACKING_FRAME_CAPTURE)
-    const timer = setTimeout(() => setOverdue(true), ANSWER_WAIT_MS)
-    return () => clearTimeout(timer)
-  }, [deviceId, requests])
+    // Asking for the one setting makes the camera take a picture and report it in the other.
+    const picture = readDeviceSetting(
+      deviceId,
+      DEVICE_SETTING_PRESENTER_TRACKING_FRAME_CAPTURE,
+      DEVICE_SETTING_PRESENTER_TRACKING_SINGLE_FRAME,
+    )
+    void picture.then((setting) => setAnswer({ request, hasCome: setting !== undefined }))
+  }, [deviceId, request])
 
+  const outcome = answer?.request === request ? answer : undefined
+  // A late picture is better than none.
+  const isNew = outcome?.hasCome || newest !== request.earlier
   return {
     /** A JPEG in base64. */
-    still: newest === earlier ? undefined : newest,
-    isOverdue,
-    refresh() {
-      setEarlier(newest)
-      setOverdue(false)
-      setRequests(requests + 1)
-    },
+    still: isNew ? newest : undefined,
+    hasNone: outcome?.hasCome === false,
+    refresh: () => setRequest({ earlier: newest }),
   }
 }

@@ -19,6 +19,7 @@ import {
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { classes } from '../../../components/classes'
 import { StandaloneRadioInput } from '../../../components/Setting/StandaloneRadioInput'
 import { TextInputField } from '../../../components/TextInputField/TextInputField'
 import { errorIdOf, FormField, labelIdOf } from '../../../room-devices/form/FormField'
@@ -173,7 +174,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
         </div>
         {missing('occurrence', DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)}
         {occurrence === CUSTOM && (
-          <div className={styles.choices} role="group" aria-label={t('DeviceSettings.POWER_SCHEDULER.DAYS_OF_WEEK')}>
+          <div className={classes(styles.choices, styles.days)} role="group" aria-label={t('DeviceSettings.POWER_SCHEDULER.DAYS_OF_WEEK')}>
             {allDays.map((day) => (
               <button
                 key={day}

@@ -8,6 +8,7 @@ import { translateBaseSetting } from '#shared/device-settings/model'
 import type { ControlType, DeviceSettingRecord } from '#shared/device-settings/types'
 import { updateSetting } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
+import { PowerSchedulerLabel } from '../labels/PowerSchedulerLabel'
 import { SettingInput } from '../SettingInput'
 
 const change = vi.fn()
@@ -68,4 +69,26 @@ test.each([
 ])('backlight hours of %o read "%s"', (record, text) => {
   const { container } = show('DISPLAY_BACKLIGHT_HOURS', { name: 'Display Backlight Hours', ...record })
   expect(container.textContent).toBe(text)
+})
+
+test.each<[string, string, string[], string, boolean]>([
+  ['was never set up', '', [], 'Configure', true],
+  ['belongs to the organisation', '07:30PM', ['DeviceSettingsPolicy'], 'Sleep - Tue Sat @ 07:30 pm Locked', false],
+])('a schedule that %s', (_, time, statuses, name, isEnabled) => {
+  const text = (member: string, value: string) => ({ name: `Display Scheduler ${member}`, value })
+  const scheduler: DeviceSettingRecord = {
+    name: 'Display Power Scheduler',
+    value_compound: [text('Action', 'Sleep'), text('Occurrence', 'Custom'), text('Days', 'TuSa'), text('Start Time', time)],
+    meta: { type: 'compound', visible: true, enabled: false, statuses },
+  }
+  store.dispatch(updateSetting({ deviceId: 'monitor', setting: scheduler }))
+  const enable = translateBaseSetting({ name: 'Display Scheduler Enable', value_bool: true, meta: { type: 'bool', visible: true } })
+  render(
+    <Provider store={store}>
+      <MemoryRouter initialEntries={['/?deviceId=monitor']}>
+        <PowerSchedulerLabel id="x" setting={enable} />
+      </MemoryRouter>
+    </Provider>,
+  )
+  expect(screen.getByRole<HTMLButtonElement>('button', { name }).disabled).toBe(!isEnabled)
 })

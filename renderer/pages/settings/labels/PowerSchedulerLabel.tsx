@@ -50,7 +50,7 @@ function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: 
   return (
     <>
       <Button variant="link" className={styles.schedule} disabled={isLocked} onClick={() => setEditing(true)}>
-        {schedule ?? t('DeviceSettings.POWER_SCHEDULER.CLICK_TO_CONFIGURE')}
+        {schedule ?? t('DeviceSettings.POWER_SCHEDULER.CLICK_TO_CONFIGURE')}{' '}
         {isLocked ? <SvgLock size={12} role="img" aria-label={t('LOCKED')} /> : <SvgPencil size={12} />}
       </Button>
       <Suspense>{isEditing && <PowerSchedulerModal deviceId={deviceId} closeModal={() => setEditing(false)} />}</Suspense>

@@ -1,0 +1,57 @@
+// @vitest-environment jsdom
+import { act, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { clearSettings, updateSetting } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
+import { EDGES } from './frames'
+import { PresenterTrackingModal } from './PresenterTrackingModal'
+
+const deviceId = 'camera'
+
+function open() {
+  store.dispatch(clearSettings({ deviceId }))
+  const answers: (() => void)[] = []
+  const written: unknown[] = []
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation((message) => {
+    const { type, value_compound: members } = message as { type: string; value_compound?: object }
+    if (type === 'SetDeviceSetting') written.push(members)
+    return new Promise((resolve) => answers.push(() => resolve(undefined)))
+  })
+  render(
+    <Provider store={store}>
+      <PresenterTrackingModal id="x" deviceId={deviceId} closeModal={() => {}} />
+    </Provider>,
+  )
+  return { written, answer: () => act(async () => answers.splice(0).forEach((answer) => answer())) }
+}
+
+const report = (name: string, value: string | number) => act(() => store.dispatch(updateSetting({ deviceId, setting: { name, value } })))
+const apply = () => userEvent.click(screen.getByRole('button', { name: 'Apply' }))
+
+test('frames are neither shown nor sent before the camera has told where they are', async () => {
+  const { written, answer } = open()
+  await apply()
+  expect([written, screen.queryAllByRole('slider')]).toEqual([[], []])
+
+  const stored = EDGES.map(({ name, usual }) => ({ name, value: usual + 5 }))
+  for (const { name, value } of stored) report(name, value)
+  await answer()
+  await apply()
+  expect(written).toEqual([stored])
+})
+
+test('a camera that tells nothing gets the usual frames, and a picture once there is one', async () => {
+  const { written, answer } = open()
+  screen.getByText('Loading')
+  await answer()
+  screen.getByText(/has sent no picture/)
+  const zoneLeft = screen.getByRole('slider', { name: 'Tracking Zone, left edge' })
+  expect(zoneLeft.getAttribute('aria-valuenow')).toBe('390')
+  await apply()
+  expect(written).toEqual([EDGES.map(({ name, usual }) => ({ name, value: usual }))])
+  report('Single Frame Capture 1080p', 'late')
+  expect(screen.getByRole<HTMLImageElement>('img').src).toBe('data:image/jpeg;base64,late')
+})
