@@ -103,6 +103,14 @@ test('every screen is accessible in both themes', async () => {
     await check(`device, ${await tab.textContent()}`)
   }
 
+  await page.getByRole('tab', { name: 'Controls' }).click()
+  for (const name of ['Presenter Tracking', 'Vexo Perimeter']) {
+    await click(`Configure ${name}`)
+    await page.getByRole('slider').first().waitFor()
+    await check(name)
+    await page.keyboard.press('Escape')
+  }
+
   for (const [query, text] of Object.entries(DEVICE_PAGES)) {
     await page.evaluate((to) => (location.hash = `/main/devices/device?${to}`), query)
     await page.getByText(text, { exact: true }).waitFor()

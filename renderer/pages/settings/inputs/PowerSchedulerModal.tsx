@@ -181,10 +181,10 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
                 type="button"
                 className={styles.choice}
                 aria-pressed={days.includes(day)}
-                aria-label={t(`DeviceSettings.POWER_SCHEDULER.${DAY_NAMES[day]}`)}
                 onClick={() => toggleDay(day)}
               >
-                {option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day)}
+                <span aria-hidden>{option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day)}</span>
+                <span className="visually-hidden">{t(`DeviceSettings.POWER_SCHEDULER.${DAY_NAMES[day]}`)}</span>
               </button>
             ))}
           </div>
