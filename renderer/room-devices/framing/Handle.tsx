@@ -29,13 +29,12 @@ export interface HandleProps<Drawn> {
   /** The user takes back what he has changed since the start. */
   onUndo: () => void
   onEnd?: () => void
-  className?: string
   style?: CSSProperties
 }
 
 /** What a mouse, a finger or the arrow keys move in a drawing. Escape takes a drag back. */
 export function Handle<Drawn>(props: HandleProps<Drawn>) {
-  const { name, axis, value, reach, valueText, step, drawn, moved, onStart, onChange, onUndo, onEnd, className, style } = props
+  const { name, axis, value, reach, valueText, step, drawn, moved, onStart, onChange, onUndo, onEnd, style } = props
   const element = useRef<HTMLDivElement>(null)
   const drag = useRef<{ from: Drawn; by: Move }>(undefined)
 
@@ -97,7 +96,7 @@ export function Handle<Drawn>(props: HandleProps<Drawn>) {
       aria-valuemin={reach.start}
       aria-valuemax={reach.end}
       aria-valuetext={valueText}
-      className={classes(styles.handle, styles[axis], className)}
+      className={classes(styles.handle, styles[axis])}
       style={style}
       onKeyDown={handleKeyDown}
       onPointerDown={handlePointerDown}

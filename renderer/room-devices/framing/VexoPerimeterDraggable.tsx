@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { VEXO_PERIMETER_MAX_DEPTH, VEXO_PERIMETER_MAX_WIDTH } from '#shared/constants/device-settings'
 import { SvgCameraPreview } from '../../components/Icons/Icons'
@@ -28,15 +28,13 @@ export function VexoPerimeterDraggable<Values extends Perimeter>({ form, isReady
 
   const [width, depth] = [drawn.width / VEXO_PERIMETER_MAX_WIDTH, (drawn.depth - drawn.front) / VEXO_PERIMETER_MAX_DEPTH]
   const [left, top] = [(1 - width) / 2, 1 - drawn.depth / VEXO_PERIMETER_MAX_DEPTH]
-  const [across, along]: CSSProperties[] = [
-    { left: percent(left), width: percent(width) },
-    { top: percent(top), height: percent(depth) },
-  ]
+  const across = { left: percent(left), width: percent(width) }
+  const along = { top: percent(top), height: percent(depth) }
 
   const title = (key: string) => t(`MODALS.VEXO_PERIMETER.${key}`)
   // prettier-ignore
   const edges = [
-    { key: 'far',   measure: 'depth', name: title('DEPTH'),                                       axis: 'y', gain: -VEXO_PERIMETER_MAX_DEPTH,    style: { ...across, top: along!.top } },
+    { key: 'far',   measure: 'depth', name: title('DEPTH'),                                       axis: 'y', gain: -VEXO_PERIMETER_MAX_DEPTH,    style: { ...across, top: percent(top) } },
     { key: 'left',  measure: 'width', name: t('MODALS.FRAMING.LEFT', { name: title('WIDTH') }),   axis: 'x', gain: -2 * VEXO_PERIMETER_MAX_WIDTH, style: { ...along, left: percent(left) } },
     { key: 'right', measure: 'width', name: t('MODALS.FRAMING.RIGHT', { name: title('WIDTH') }),  axis: 'x', gain: 2 * VEXO_PERIMETER_MAX_WIDTH,  style: { ...along, left: percent(left + width) } },
     { key: 'near',  measure: 'front', name: title('FRONT'),                                       axis: 'y', gain: -VEXO_PERIMETER_MAX_DEPTH,    style: { ...across, top: percent(top + depth) } },

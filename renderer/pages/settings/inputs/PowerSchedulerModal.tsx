@@ -176,13 +176,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
         {occurrence === CUSTOM && (
           <div className={classes(styles.choices, styles.days)} role="group" aria-label={t('DeviceSettings.POWER_SCHEDULER.DAYS_OF_WEEK')}>
             {allDays.map((day) => (
-              <button
-                key={day}
-                type="button"
-                className={styles.choice}
-                aria-pressed={days.includes(day)}
-                onClick={() => toggleDay(day)}
-              >
+              <button key={day} type="button" className={styles.choice} aria-pressed={days.includes(day)} onClick={() => toggleDay(day)}>
                 <span aria-hidden>{option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day)}</span>
                 <span className="visually-hidden">{t(`DeviceSettings.POWER_SCHEDULER.${DAY_NAMES[day]}`)}</span>
               </button>
