@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 
@@ -22,4 +22,16 @@ test('tells that the device service is gone, and goes on when it returns on anot
   await service.journal.next('GetAvailableSoftwareUpdate')
   service.send({ type: 'ReplugDevice', deviceId: 'headset' })
   await page.getByRole('button', { name: 'Continue' }).click()
+})
+
+test('what was typed is still there when the device service returns', async () => {
+  const { page, service } = quorra
+  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=headset&returnTab=settings-tab'))
+  const search = page.getByPlaceholder('Search Settings')
+  await search.fill('tone')
+  service.journal.clear()
+  await service.restart()
+  await service.journal.next('GetDeviceSettings')
+  await search.waitFor()
+  expect(await search.inputValue()).toBe('tone')
 })

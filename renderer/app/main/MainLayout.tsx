@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from 'react'
+import { Suspense, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, Route, Routes, useLocation } from 'react-router'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
@@ -23,10 +23,15 @@ export function MainLayout() {
     wellbeing: useAppSelector(selectEnableWellbeingWidget),
   }
   const { pathname } = useLocation()
+  // A page outlives a lost connection with all that was typed into it, until the user goes elsewhere.
+  const [keptPath, setKeptPath] = useState<string>()
+  if (isConnected && keptPath !== pathname) setKeptPath(pathname)
   useSettingsRefresh()
   useEffect(preloadPages, [])
 
-  const routes = PAGE_ROUTES.filter(({ offline, widget }) => (isConnected || offline) && (!widget || widgets[widget]))
+  const routes = PAGE_ROUTES.filter(
+    ({ offline, widget }) => (isConnected || offline || keptPath === pathname) && (!widget || widgets[widget]),
+  )
   return (
     <LastingDialogsProvider>
       <div className={styles.layout}>
@@ -39,8 +44,19 @@ export function MainLayout() {
               <Suspense>
                 <ErrorBoundary key={pathname} fallback={<FailedPage />}>
                   <Routes>
-                    {routes.map(({ path, Page }) => (
-                      <Route key={path} path={path} element={<Page />} />
+                    {routes.map(({ path, Page, offline = false }) => (
+                      <Route
+                        key={path}
+                        path={path}
+                        element={
+                          <>
+                            <div className={styles.kept} hidden={!isConnected && !offline}>
+                              <Page />
+                            </div>
+                            {!isConnected && !offline && <ConnectionLost />}
+                          </>
+                        }
+                      />
                     ))}
                     {isConnected && <Route index element={<Navigate to="dashboard" replace />} />}
                     <Route path="*" element={isConnected ? <DefaultPage /> : <ConnectionLost />} />
