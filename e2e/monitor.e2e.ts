@@ -63,7 +63,6 @@ test('a monitor gets a schedule, and keeps what was typed when it refuses anothe
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const time = page.getByRole('textbox', { name: 'Start Time' })
 
-  await page.getByRole('switch', { name: 'Power Saving Scheduler' }).press('Enter')
   await button('Configure').click()
   expect(await page.getByRole('radio', { name: 'Sleep' }).isChecked()).toBe(true)
   await time.fill('7:30')
