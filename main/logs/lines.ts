@@ -1,6 +1,6 @@
 import { inspect } from 'node:util'
 import type { LogEntry } from '#shared/log'
-import { redact } from '#shared/ocs/redact'
+import { isMessage, redact } from '#shared/ocs/redact'
 
 const levelNames: Record<string, string> = {
   error: 'EROR',
@@ -24,21 +24,18 @@ const SENSITIVE_LOG_PATTERNS = [
   ['SetCurrentUserCredentials'],
 ]
 
-const isSettingMessage = (value: unknown): boolean =>
-  typeof value === 'object' && value !== null && 'type' in value && String(value.type).includes('DeviceSetting')
-
 const toText = (value: unknown): string =>
-  typeof value === 'string'
-    ? value
-    : inspect(isSettingMessage(value) ? redact(value) : value, { depth: 10, breakLength: Infinity, compact: true })
+  typeof value === 'string' ? value : inspect(value, { depth: 10, breakLength: Infinity, compact: true })
 
-function withoutCredentials(text: string): string {
+function withoutCredentials(values: unknown[]): string {
+  const text = values.map(toText).join(' ')
   const pattern = SENSITIVE_LOG_PATTERNS.find((words) => words.every((word) => text.includes(word)))
-  return pattern ? `[Sanitized] ${pattern.join(',')}` : text
+  if (pattern) return `[Sanitized] ${pattern.join(',')}`
+  return values.some(isMessage) ? values.map((value) => toText(isMessage(value) ? redact(value) : value)).join(' ') : text
 }
 
 /** An entry as it stands in the log file. */
 export function toLine({ level, scope, values, processType }: LogEntry, time = new Date()): string {
-  const text = withoutCredentials(values.map(toText).join(' '))
+  const text = withoutCredentials(values)
   return `${time.toISOString()}|${levelNames[level] ?? 'INFO '}|${processType ?? 'browser'}| ${scope ? `(${scope}) ` : ''}${text}`
 }

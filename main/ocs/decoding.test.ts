@@ -1,9 +1,15 @@
-import { expect, test, vi } from 'vitest'
-import { log } from '#shared/log'
+import { beforeEach, describe, expect, test } from 'vitest'
+import { setLogWriter } from '#shared/log'
 import { decodeMessage } from './decoding'
 
 const decode = (message: object) => decodeMessage(JSON.stringify(message))
 const device = { deviceId: 'one', productName: 'One', deviceType: 'Hologram', attached: true, state: 'Online' }
+
+let logged = ''
+beforeEach(() => {
+  logged = ''
+  setLogWriter(({ values }) => (logged += values.join(' ')))
+})
 
 test("takes what a newer service adds, and what it hasn't got for absent", () => {
   const added = { hologram: { size: 3 } }
@@ -24,8 +30,68 @@ test('names the field that does not fit', () => {
   expect(() => decode({ type: 'DeviceUpdated', device: { ...device, attached: 'yes' } })).toThrow(/DeviceUpdated.*device\.attached/)
 })
 
-test('leaves only the odd one out of a list', () => {
-  const warn = vi.spyOn(log, 'warn').mockReturnValue()
-  expect(decode({ type: 'DeviceList', devices: [{ ...device, attached: 'yes' }, device] })).toMatchObject({ devices: [device] })
-  expect(warn).toHaveBeenCalledWith(expect.stringContaining('attached'))
+describe('a message that lacks something', () => {
+  const setting = { name: 'Volume', value: 3 }
+
+  test.each<[string, object, object]>([
+    [
+      'a device without its details',
+      { type: 'DeviceUpdated', device: { ...device, productName: null, deviceType: undefined, supportData: { state: null } } },
+      { device: { ...device, productName: '', deviceType: 'Unknown' } },
+    ],
+    [
+      "one earbud's state and one connection's type",
+      {
+        type: 'DeviceUpdated',
+        device: {
+          ...device,
+          multiComponentState: { leftEarbud: null, rightEarbud: 'Online' },
+          connectionDetails: [{ type: null }, { type: 'USB' }],
+        },
+      },
+      { device: { ...device, multiComponentState: { rightEarbud: 'Online' }, connectionDetails: [{ type: 'USB' }] } },
+    ],
+    [
+      'odd entries of a list',
+      { type: 'DeviceList', devices: [{ ...device, attached: 'yes', deviceId: 3 }, null, device, { ...device, state: 1 }] },
+      { devices: [device] },
+    ],
+    [
+      'a setting without its details',
+      {
+        type: 'DeviceSetting',
+        deviceId: 'one',
+        setting: { ...setting, value_int: '3', auto_mode: null, meta: { visible: null, range_max: [] } },
+      },
+      { deviceId: 'one', setting: { ...setting, auto_mode: null, meta: { visible: null } } },
+    ],
+    [
+      'settings without a name or with one that every object has',
+      {
+        type: 'DeviceSettings',
+        deviceId: 'one',
+        settings: [{ value: 1 }, { name: '' }, { name: 'constructor' }, { name: '__proto__' }, setting],
+      },
+      { deviceId: 'one', settings: [setting] },
+    ],
+    ['the answer about encryption', { type: 'ClientRegistered' }, { useEncryption: false }],
+    [
+      "one of the organisation's settings",
+      { type: 'UpdateAppSettings', settings: { Language: null, ShareData: { value: true, statuses: 'none' } } },
+      { settings: { ShareData: { value: true } } },
+    ],
+  ])('costs only that: %s', (_, message, rest) => {
+    expect(decode(message)).toEqual({ type: (message as { type: string }).type, ...rest })
+  })
+
+  test('is told to the log without its values', () => {
+    decode({ type: 'DeviceList', devices: [{ ...device, attached: 'private' }, device] })
+    expect(logged).toMatch(/DeviceList.*devices\.0\.attached/)
+    expect(logged).not.toContain('private')
+  })
+
+  test.each(['constructor', '__proto__', '', undefined])('is dropped when it is about the device %s', (deviceId) => {
+    expect(() => decode({ type: 'DeviceUpdated', device: { ...device, deviceId } })).toThrow('device.deviceId')
+    expect(() => decode({ type: 'DeviceDetached', deviceId })).toThrow('deviceId')
+  })
 })

@@ -1,4 +1,5 @@
 import type { KeyObject } from 'node:crypto'
+import { log } from '#shared/log'
 import { INCOMING_TYPES, type IncomingMessage, incomingMessage } from '#shared/ocs/messages'
 import { decryptMessage } from './envelope'
 
@@ -16,6 +17,35 @@ export function parseJson(text: string, label: string): unknown {
 export const openFrame = (frame: string, privateKey: KeyObject | undefined): string =>
   decryptMessage(parseJson(frame, 'handleRawMessage (encrypted)'), privateKey)
 
+type Issues = readonly { path: PropertyKey[]; message: string }[]
+type Owner = Record<PropertyKey, unknown>
+
+/** Takes out each value that doesn't fit or, where one is missing, what lacks it. False when that is the whole message. */
+function takeOut(message: object, issues: Issues): boolean {
+  const owners = new Set<Owner>()
+  for (const { path } of issues) {
+    const way = [message as Owner]
+    for (const key of path) way.push(way.at(-1)?.[key] as Owner)
+    const depth = way.at(-1) === undefined ? path.length - 1 : path.length
+    const owner = way[depth - 1]
+    if (!owner) return false
+    delete owner[path[depth - 1]!]
+    owners.add(owner)
+  }
+  for (const owner of owners) {
+    // What is left of a list closes up; flat() skips what was taken out.
+    if (Array.isArray(owner)) owner.splice(0, owner.length, ...owner.flat(0))
+  }
+  return true
+}
+
+/** What a message says besides; nothing when that makes no sense alone. */
+function withoutMisfits(message: object, issues: Issues): IncomingMessage | undefined {
+  if (!takeOut(message, issues)) return undefined
+  const { data, error } = incomingMessage.safeParse(message)
+  return data ?? withoutMisfits(message, error.issues)
+}
+
 /** The one place where an incoming message is decoded and checked: what it returns has the shape of its type. */
 export function decodeMessage(text: string): IncomingMessage {
   const json = parseJson(text, 'handleRawMessage')
@@ -24,6 +54,10 @@ export function decodeMessage(text: string): IncomingMessage {
 
   const type = (json as { type?: unknown } | null)?.type
   if (!INCOMING_TYPES.some((known) => known === type)) throw new Error(`Received unknown message type: ${String(type)}`)
-  const reasons = error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`)
-  throw new Error(`Dropped a message of type ${String(type)}, ${text.length} characters, as it doesn't fit: ${reasons[0]}`)
+  const what = `a message of type ${String(type)}, ${text.length} characters`
+  const [reason] = error.issues.map(({ path, message }) => `${path.join('.')}: ${message}`)
+  const rest = withoutMisfits(json as object, error.issues)
+  if (!rest) throw new Error(`Dropped ${what}, as it doesn't fit: ${reason}`)
+  log.warn(`[OCS] Left out what doesn't fit in ${what}: ${reason}`)
+  return rest
 }

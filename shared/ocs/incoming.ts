@@ -4,8 +4,8 @@ import {
   deviceRecord,
   deviceSettingMetadata,
   deviceSettingRecord,
-  listOf,
   maybe,
+  name,
   numberText,
   open,
   record,
@@ -14,29 +14,29 @@ import {
   tenantInvitation,
 } from './records'
 
-const message = <Type extends string, Shape extends z.ZodRawShape>(type: Type, shape: Shape) =>
-  record({ type: z.literal(type), apiVersion: z.string().optional(), ...shape })
-
 const text = maybe(z.string())
-const deviceId = z.string()
+const deviceId = name
+
+const message = <Type extends string, Shape extends z.ZodRawShape>(type: Type, shape: Shape) =>
+  record({ type: z.literal(type), apiVersion: z.string().nullish(), ...shape })
 
 /** Every message that the service sends, in the order in which a client subscribes to them. */
 export const incomingMessage = z.discriminatedUnion('type', [
-  message('Error', { code: z.number(), message: z.string().catch(''), source: z.string().catch('') }),
+  message('Error', { code: z.number().catch(-1), message: z.string().catch(''), source: z.string().catch('') }),
   message('ClientRegistered', {
     serviceProductName: text,
     serviceVersion: text,
-    useEncryption: z.boolean(),
+    useEncryption: z.boolean().catch(false),
     /** Base64 of the service's public key, when encryption was agreed on. */
     publicKey: text,
   }),
 
-  message('DeviceList', { devices: listOf(deviceRecord) }),
+  message('DeviceList', { devices: z.array(deviceRecord) }),
   message('DeviceSetting', { deviceId, setting: deviceSettingRecord }),
-  message('DeviceSettings', { deviceId, settings: listOf(deviceSettingRecord) }),
-  message('DeviceSettingsMetadata', { deviceId, settings: listOf(deviceSettingMetadata) }),
+  message('DeviceSettings', { deviceId, settings: z.array(deviceSettingRecord) }),
+  message('DeviceSettingsMetadata', { deviceId, settings: z.array(deviceSettingMetadata) }),
   message('DeviceUpdated', { device: deviceRecord }),
-  message('DeviceSettingUpdated', { deviceId, settingName: z.string(), status: z.boolean(), errorDesc: text }),
+  message('DeviceSettingUpdated', { deviceId, settingName: name, status: z.boolean().catch(false), errorDesc: text }),
   message('DeviceAttached', { device: deviceRecord }),
   message('DeviceDetached', { deviceId }),
 
@@ -52,12 +52,12 @@ export const incomingMessage = z.discriminatedUnion('type', [
     errorCode: z.number().nullish(),
   }),
   message('AvailableSoftwareUpdate', {
-    component: z.string(),
+    component: name,
     availableVersion: text,
     statuses: maybe(z.array(open<DFUCloudStatus>())),
   }),
   message('SoftwareUpdateExecutionStatus', {
-    component: z.string(),
+    component: name,
     status: open<SoftwareUpdateStatuses>(),
     softwareUpdateErrorReason: text,
     softwareTotalSize: numberText.nullish(),
@@ -67,7 +67,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
     deviceId,
     version: text,
     releaseNoteUrl: text,
-    statuses: z.array(open<DFUCloudStatus | DFUErrorStatus>()),
+    statuses: z.array(open<DFUCloudStatus | DFUErrorStatus>()).catch([]),
   }),
 
   message('MtrOnboardingStatus', {
@@ -77,15 +77,15 @@ export const incomingMessage = z.discriminatedUnion('type', [
     status: text,
     userSubject: text,
   }),
-  message('PrepareLogs', { requestId: z.string(), directoryPath: z.string() }),
+  message('PrepareLogs', { requestId: z.string(), directoryPath: z.string().catch('') }),
   message('CallsStateUpdated', { callInProgress: z.boolean() }),
-  message('TenantAccessorPendingInvitationsResponse', { pendingInvitations: maybe(listOf(tenantInvitation)) }),
+  message('TenantAccessorPendingInvitationsResponse', { pendingInvitations: maybe(z.array(tenantInvitation)) }),
   message('TenantAccessorInvitationUserResponse', {
     id: z.string(),
     responseType: maybe(open<'Accepted' | 'Declined'>()),
     error: text,
   }),
-  message('SoftphonesList', { softphones: listOf(softphoneEntry) }),
+  message('SoftphonesList', { softphones: z.array(softphoneEntry) }),
   message('SoftphoneStatus', { id: z.string(), enabled: maybe(z.boolean()), connected: maybe(z.boolean()) }),
   message('ReplugDevice', { deviceId }),
   message('UpdateAppSettings', {
@@ -94,7 +94,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
   message('CloudDiagnosticEnd', {}),
   message('DeviceSettingSlewUpdated', {
     deviceId,
-    settingName: z.string(),
+    settingName: name,
     value: settingValue.nullish(),
     status: maybe(z.boolean()),
     errorDesc: text,

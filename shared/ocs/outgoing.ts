@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { compoundMember, record } from './records'
+import { compoundMember, record, secret } from './records'
 
 const message = <Type extends string, Shape extends z.ZodRawShape>(type: Type, shape: Shape) =>
   record({ type: z.literal(type), apiVersion: z.literal('1.0.0'), ...shape })
@@ -73,13 +73,13 @@ export const outgoingMessage = z.discriminatedUnion('type', [
   message('MtrOnboardingReset', {}),
   message('RegisterEndUserApplication', {
     tenantId: z.string(),
-    jwt: z.string(),
+    jwt: secret(z.string()),
     proxyAgentVersion: z.string(),
     userSubject: z.string(),
     applicationId: z.string(),
   }),
   message('RegisterEndUserApplicationWithTenantToken', {
-    tenantToken: z.string(),
+    tenantToken: secret(z.string()),
     proxyAgentVersion: z.string(),
     mail: z.string(),
     userName: z.string(),
@@ -90,8 +90,8 @@ export const outgoingMessage = z.discriminatedUnion('type', [
   message('SetCurrentUserCredentials', {
     tenantId: z.string(),
     proxyAgentVersion: z.string(),
-    jwtToken: z.string(),
-    tenantToken: z.string(),
+    jwtToken: secret(z.string()),
+    tenantToken: secret(z.string()),
   }),
   message('GetTenantAccessorPendingInvitations', {}),
   message('TenantAccesorUserAcceptInvitation', { id: z.string() }),

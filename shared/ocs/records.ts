@@ -1,6 +1,5 @@
 import { z } from 'zod'
 import type { SupportDataState } from '../constants/support-state'
-import { log } from '../log'
 
 /**
  * An object of the service. Fields that we don't know are kept, since a newer service may send more, but they stay out
@@ -16,17 +15,14 @@ export const open = <Known extends string>() => z.string() as unknown as z.ZodTy
 export const maybe = <Type extends z.ZodType>(type: Type) =>
   type.nullish().overwrite((value) => value ?? undefined) as unknown as z.ZodOptional<Type>
 
-/** A list without the entries that don't fit, so that one odd device or setting doesn't hide all others. */
-export const listOf = <Entry extends z.ZodType>(entry: Entry) =>
-  z.array(z.unknown()).transform((entries) =>
-    entries.flatMap((each, index): z.output<Entry>[] => {
-      const { success, data, error } = entry.safeParse(each)
-      if (success) return [data]
-      const [issue] = error.issues
-      log.warn(`[OCS] Left out entry ${index} of a list, as it doesn't fit: ${issue?.path.join('.')}: ${issue?.message}`)
-      return []
-    }),
-  )
+const TAKEN = new Set(['', ...Object.getOwnPropertyNames(Object.prototype)])
+
+/** The id of a device or setting, under which others keep what they know of it: every object has a "constructor". */
+export const name = z.string().refine((text) => !TAKEN.has(text), 'Not usable as a name')
+
+/** A credential. Whatever the field holds, the log shows only that there is something. */
+export const secret = <Type extends z.ZodType>(type: Type): Type => type.meta({ secret: true })
+export const isSecret = (type: z.ZodType): boolean => type.meta()?.secret === true
 
 const text = maybe(z.string())
 const flag = maybe(z.boolean())
@@ -65,13 +61,13 @@ export type DeviceType = Open<
 
 export type DeviceState = Open<'Online' | 'Offline' | 'DfuMode' | 'RestartingDfuMode' | 'StuckDfuMode' | 'PreparingForDFU'>
 
-const earbudState = open<'Online' | 'Offline'>()
+const earbudState = maybe(open<'Online' | 'Offline'>())
 
 export type DeviceRecord = z.infer<typeof deviceRecord>
 export const deviceRecord = record({
-  deviceId: z.string(),
+  deviceId: name,
   /** The name to show; the user's own after a rename. */
-  productName: z.string(),
+  productName: z.string().catch(''),
   originalProductName: text,
   attached: z.boolean(),
   state: open<DeviceState>(),
@@ -83,7 +79,7 @@ export const deviceRecord = record({
   displaySerialNumber: text,
   firmwareVersion: text,
   firmwareComponents: maybe(record({ bluetoothVersion: text, headsetVersion: text, usbVersion: text, setIdVersion: text })),
-  deviceType: open<DeviceType>(),
+  deviceType: open<DeviceType>().catch('Unknown'),
   /** The device through which this one is attached; empty or blank when there is none. */
   parentId: text,
   hasChargeCase: flag,
@@ -110,7 +106,7 @@ const typedValues = {
 
 const valueLimits = {
   /** "bool", "int", "enum", "string", "compound" and others that only special inputs understand. */
-  type: z.string().optional(),
+  type: z.string().nullish(),
   default_value: settingValue.nullish(),
   /** Home position of a camera's pan, tilt and zoom. */
   default_int_value: z.number().nullish(),
@@ -122,27 +118,27 @@ const valueLimits = {
 
 export type CompoundMemberMeta = z.infer<typeof compoundMemberMeta>
 const compoundMemberMeta = record({
-  name: z.string(),
+  name,
   ...valueLimits,
-  is_readable: z.boolean().optional(),
-  is_writable: z.boolean().optional(),
-  is_action: z.boolean().optional(),
+  is_readable: z.boolean().nullish(),
+  is_writable: z.boolean().nullish(),
+  is_action: z.boolean().nullish(),
 })
 
 export type DeviceSettingMeta = z.infer<typeof deviceSettingMeta>
 const deviceSettingMeta = record({
   ...valueLimits,
-  auto_supported: z.boolean().optional(),
-  visible: z.boolean().optional(),
-  read_only: z.boolean().optional(),
-  enabled: z.boolean().optional(),
+  auto_supported: z.boolean().nullish(),
+  visible: z.boolean().nullish(),
+  read_only: z.boolean().nullish(),
+  enabled: z.boolean().nullish(),
   compound: z.array(compoundMemberMeta).nullish(),
   statuses: z.array(z.string()).nullish(),
 })
 
 export type CompoundMember = z.infer<typeof compoundMember>
 export const compoundMember = record({
-  name: z.string(),
+  name,
   type: z.string().nullish(),
   ...typedValues,
   value_enum_array: z.array(z.string()).nullish(),
@@ -152,26 +148,26 @@ export const compoundMember = record({
 /** One setting of one device, as the service sends it. */
 export type DeviceSettingRecord = z.infer<typeof deviceSettingRecord>
 export const deviceSettingRecord = record({
-  name: z.string(),
+  name,
   ...typedValues,
   value_compound: z.array(compoundMember).nullish(),
   value_struct_array: z.array(z.unknown()).nullish(),
   default_struct_array_value: z.array(z.unknown()).nullish(),
-  auto_mode: z.boolean().optional(),
+  auto_mode: z.boolean().nullish(),
   meta: deviceSettingMeta.nullish(),
 })
 
 /** What a device says about one of its settings before, or without, a value. */
 export type DeviceSettingMetadata = z.infer<typeof deviceSettingMetadata>
-export const deviceSettingMetadata = record({ name: z.string(), meta: deviceSettingMeta })
+export const deviceSettingMetadata = record({ name, meta: deviceSettingMeta })
 
 export type SoftphoneEntry = z.infer<typeof softphoneEntry>
 export const softphoneEntry = record({
   id: z.string(),
-  enabled: z.boolean(),
-  connected: z.boolean(),
-  displayName: z.string(),
+  enabled: z.boolean().catch(false),
+  connected: z.boolean().catch(false),
+  displayName: z.string().catch(''),
 })
 
 export type TenantInvitation = z.infer<typeof tenantInvitation>
-export const tenantInvitation = record({ id: z.string(), tenantName: z.string(), invitedByEmail: text })
+export const tenantInvitation = record({ id: z.string(), tenantName: z.string().catch(''), invitedByEmail: text })

@@ -1,21 +1,39 @@
-const HIDDEN = '<hidden>'
+import { z } from 'zod'
+import { HIDDEN, loggedValue } from './logged-value'
+import { incomingMessage, isSecret, outgoingMessage } from './messages'
 
-/** Any setting may hold a password, a certificate or a whole configuration file; numbers and switches can't. */
-export const loggedValue = (value: unknown): unknown =>
-  value == null || typeof value === 'number' || typeof value === 'boolean' ? value : HIDDEN
+const MESSAGES = new Map<unknown, z.ZodType>(
+  [...incomingMessage.options, ...outgoingMessage.options].map((message) => [message.shape.type.value, message]),
+)
+const unknownMessage = z.object({ type: z.string() })
 
 /** `value`, `value_string`, `default_value` and the like, but not the members of a compound, whose names are logged. */
 const SETTING_VALUE = /(^|_)value($|_(?!compound))/
-const CREDENTIALS = new Set(['jwt', 'jwtToken', 'tenantToken'])
 
-/** A message to or from the service, as the log may show it. */
-export function redact(message: unknown): unknown {
-  if (Array.isArray(message)) return message.map(redact)
-  if (typeof message !== 'object' || message === null) return message
+const typeOf = (field: string, owner: z.ZodType): unknown => {
+  if (owner instanceof z.ZodRecord) return owner.valueType
+  return owner instanceof z.ZodObject && Object.hasOwn(owner.shape, field) ? owner.shape[field] : undefined
+}
+
+/** A value as the log may show it. Where nothing is declared, nobody has thought of what the text may tell. */
+function shown(value: unknown, type: unknown): unknown {
+  if (Array.isArray(value)) return value.map((entry) => shown(entry, type))
+  if (!(type instanceof z.ZodType) || type instanceof z.ZodUnknown) return loggedValue(value)
+  if (isSecret(type)) return value == null ? value : HIDDEN
+  // Beneath "may be missing", and for each entry of a list.
+  if ('unwrap' in type) return shown(value, (type as z.ZodOptional).unwrap())
+  if (typeof value !== 'object' || value === null) return value
   return Object.fromEntries(
-    Object.entries(message).map(([field, value]) => [
+    Object.entries(value).map(([field, inner]) => [
       field,
-      SETTING_VALUE.test(field) || CREDENTIALS.has(field) ? loggedValue(value) : redact(value),
+      SETTING_VALUE.test(field) ? loggedValue(inner) : shown(inner, typeOf(field, type)),
     ]),
   )
 }
+
+/** Whether this is a message to or from the service. */
+export const isMessage = (value: unknown): value is { type: string } =>
+  typeof value === 'object' && value !== null && 'type' in value && MESSAGES.has(value.type)
+
+/** A message to or from the service, as the log may show it. */
+export const redact = (message: unknown): unknown => shown(message, isMessage(message) ? MESSAGES.get(message.type) : unknownMessage)

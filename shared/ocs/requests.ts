@@ -7,8 +7,8 @@ import { removeDevice } from '../slices/devices'
 import { OcsConnectionStatus } from '../slices/serviceStatus'
 import { type RootState, store } from '../store/store'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
+import { loggedValue } from './logged-value'
 import type { CompoundMember, DeviceSettingRecord, Incoming, Outgoing } from './messages'
-import { loggedValue } from './redact'
 import { type Request, versioned } from './versioned'
 
 const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000

@@ -34,7 +34,7 @@ function requestBatteryForOnlineEarbuds(device: DeviceRecord, { store, send }: C
       `new: L=${multiComponentState.leftEarbud}, R=${multiComponentState.rightEarbud}`,
   )
   for (const { side, component } of EARBUDS) {
-    const wasOffline = !before || before[component] === 'Offline'
+    const wasOffline = (before?.[component] ?? 'Offline') === 'Offline'
     if (!wasOffline || multiComponentState[component] !== 'Online') continue
     log.debug(`[OCSWrapper] ${side} earbud came online, requesting battery for device ${deviceId}`)
     send({ type: 'GetDeviceSetting', deviceId, name: `${side} Earbud Battery Info` })

@@ -1,6 +1,6 @@
 import { log } from '#shared/log'
+import { loggedValue } from '#shared/ocs/logged-value'
 import type { DeviceSettingMetadata } from '#shared/ocs/messages'
-import { loggedValue } from '#shared/ocs/redact'
 import { updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { EAR_CUSHION_TYPE, handleProductImages, PRODUCT_IMAGES } from '../product-images'
 import type { Context, Handlers } from './context'
