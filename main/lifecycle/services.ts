@@ -10,6 +10,7 @@ import { ocsClient, registerOcsOperations } from '../operations/device-service'
 import { StoreSetup } from '../persistence/store-setup'
 import { watchEnvironmentFile } from '../policy/cloud-environment'
 import { authenticationApi, startCloudSession } from '../session/cloud-session'
+import { finishFiles } from '../storage/files'
 import { waitForRendererListeners } from '../windows/page-listeners'
 import { ThemeManager } from '../windows/theme-manager'
 import { setupDock, setupTray } from '../windows/tray'
@@ -51,4 +52,5 @@ export const STOP: Step[] = [
   ['notifications',          () => systemNotifications.stop()],
   ['store listeners',        unregisterListeners],
   ['device service',         () => ocsClient.destroy()],
+  ['files',                  finishFiles],
 ]

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createDay } from '#shared/meetings/days'
 import { type SimulatedCloud, startSimulatedCloud } from '../../simulator/cloud'
 
-const user = vi.hoisted(() => ({ folder: '', email: 'ada@contoso.example', comesBack: 'will-redirect' }))
+const user = vi.hoisted(() => ({ folder: '', email: 'ada@contoso.example', comesBack: 'will-redirect', visited: '' }))
 
 vi.mock('electron', async () => {
   const { EventEmitter } = await import('node:events')
@@ -15,6 +15,7 @@ vi.mock('electron', async () => {
     isDestroyed = () => false
     destroy = () => this.emit('closed')
     async loadURL(url: string) {
+      user.visited = url
       if (!user.comesBack) return
       const { origin, searchParams } = new URL(url)
       const body = new URLSearchParams({ email: user.email, request: searchParams.toString() })
@@ -115,8 +116,10 @@ test('stays connected through a start without network, and is disconnected when 
   later(365 * 24 * HOUR)
   const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'))
   expect((await start()).account()).toBe('ada@contoso.example')
-  fetch.mockImplementation(async () => Response.json({ error: 'temporarily_unavailable' }, { status: 503 }))
-  expect((await start()).account()).toBe('ada@contoso.example')
+  for (const status of [503, 407, 429]) {
+    fetch.mockImplementation(async () => Response.json({ error: 'temporarily_refused' }, { status }))
+    expect((await start()).account()).toBe('ada@contoso.example')
+  }
   fetch.mockRestore()
   expect((await start()).account()).toBeUndefined()
 })
@@ -141,11 +144,13 @@ test('a damaged file of accounts doesn’t keep the user from connecting the cal
 test('an answer counts only while a sign-in waits for it', async () => {
   const { handleMsAuthResponse, startMsLogin } = await start()
   const fetch = vi.spyOn(globalThis, 'fetch')
-  const answer = new URL('quorra://ms-auth?code=stray')
-  await handleMsAuthResponse(answer)
-  expect(fetch).not.toHaveBeenCalled()
+  const stray = new URL('quorra://ms-auth?code=stray')
+  await handleMsAuthResponse(stray)
   user.comesBack = ''
   await startMsLogin()
+  await handleMsAuthResponse(stray)
+  expect(fetch).not.toHaveBeenCalled()
+  const answer = new URL(`quorra://ms-auth?code=code&state=${new URL(user.visited).searchParams.get('state')}`)
   await handleMsAuthResponse(answer)
   expect(fetch).toHaveBeenCalledOnce()
   await handleMsAuthResponse(answer)

@@ -5,8 +5,8 @@ import { clearMeetings, type MeetingDayRecord, setIsProviderLoggedIn, updateDay 
 import { clearAuth } from '#shared/slices/msAuth'
 import { selectNetworkMode } from '#shared/store/selectors'
 import { addAppListener, type RootState, store } from '#shared/store/store'
-import { restoreMsAccount } from './ms-auth'
-import { AccountRefused, MEETING_PROVIDERS } from './providers'
+import { AccountRefused, restoreMsAccount } from './ms-auth'
+import { MEETING_PROVIDERS } from './providers'
 
 const log = mainLog.scope('MEETING_SERVICE')
 const { dispatch, getState } = store

@@ -1,4 +1,5 @@
-import type { AccountInfo, AuthError } from '@azure/msal-node'
+import { randomUUID } from 'node:crypto'
+import type { AccountInfo } from '@azure/msal-node'
 import { APP_URL_SCHEME } from '#shared/constants/links'
 import { log } from '#shared/log'
 import { clearAuth, updateAuth } from '#shared/slices/msAuth'
@@ -17,8 +18,8 @@ function updateMsAuthState({ name, username }: AccountInfo, expiresOn?: Date | n
   store.dispatch(updateAuth({ expiresOn: expiresOn?.toISOString() ?? '', user: { username: name, email: username } }))
 }
 
-/** What proves to the identity platform that the answer to the open sign-in is ours. */
-let codeVerifier: string | undefined
+/** Its state tells the answer to it from any other; the verifier proves to the identity platform that it is ours. */
+let openSignIn: { state: string; codeVerifier: string } | undefined
 
 /** Opens the sign-in window of the calendar. */
 export async function startMsLogin(): Promise<void> {
@@ -28,14 +29,16 @@ export async function startMsLogin(): Promise<void> {
   }
   const { application, generatePkceCodes } = await getMsClient()
   const { verifier, challenge } = await generatePkceCodes()
+  const signIn = { state: randomUUID(), codeVerifier: verifier }
   const url = await application.getAuthCodeUrl({
     scopes: SCOPES,
     redirectUri: REDIRECT_URI,
+    state: signIn.state,
     codeChallenge: challenge,
     codeChallengeMethod: 'S256',
     prompt: 'select_account',
   })
-  codeVerifier = verifier
+  openSignIn = signIn
   log.info('MSAuth: Opening authorization URL in browser...')
   await openAuthWindow(url, {
     onWillRedirect(target) {
@@ -44,20 +47,24 @@ export async function startMsLogin(): Promise<void> {
       return true
     },
     onClosed() {
-      if (codeVerifier === verifier) codeVerifier = undefined
+      if (openSignIn === signIn) openSignIn = undefined
     },
   })
 }
 
 /** Any web page can open our address: only an answer that a sign-in waits for counts. */
 export async function handleMsAuthResponse({ searchParams }: URL): Promise<void> {
-  const code = searchParams.get('code')
-  const verifier = codeVerifier
-  if (!code || !verifier) {
-    log.warn(code ? 'MSAuth: Ignoring an answer that no sign-in waits for.' : 'MSAuth: No authorization code found in the response URL.')
+  const signIn = openSignIn
+  if (!signIn || searchParams.get('state') !== signIn.state) {
+    log.warn('MSAuth: Ignoring an answer that no sign-in waits for.')
     return
   }
-  codeVerifier = undefined
+  const code = searchParams.get('code')
+  if (!code) {
+    log.warn('MSAuth: No authorization code found in the response URL.')
+    return
+  }
+  openSignIn = undefined
   closeSignInWindow()
   try {
     const { application } = await getMsClient()
@@ -65,7 +72,7 @@ export async function handleMsAuthResponse({ searchParams }: URL): Promise<void>
       code,
       scopes: SCOPES,
       redirectUri: REDIRECT_URI,
-      codeVerifier: verifier,
+      codeVerifier: signIn.codeVerifier,
       clientInfo: searchParams.get('client_info') ?? undefined,
     })
     if (!account) throw new Error('The answer names no account')
@@ -79,10 +86,20 @@ export async function handleMsAuthResponse({ searchParams }: URL): Promise<void>
   }
 }
 
+/** The calendar doesn't take the account any more, as after a change of its password. */
+export class AccountRefused extends Error {}
+
+/** Whatever else goes wrong says nothing about the account. */
+const REFUSALS = ['ServerError', 'InteractionRequiredAuthError']
+
 /** The library renews the token when it has to. */
 async function acquireTokenSilent(account: AccountInfo) {
   const { application } = await getMsClient()
-  return application.acquireTokenSilent({ account, scopes: SCOPES })
+  try {
+    return await application.acquireTokenSilent({ account, scopes: SCOPES })
+  } catch (error) {
+    throw REFUSALS.includes((error as Error).name) ? new AccountRefused('The calendar needs a new sign-in', { cause: error }) : error
+  }
 }
 
 async function getAccount(): Promise<AccountInfo | undefined> {
@@ -94,18 +111,13 @@ async function getAccount(): Promise<AccountInfo | undefined> {
 /** For every request to the calendar. */
 export async function getAccessToken(): Promise<string> {
   const account = await getAccount()
-  if (!account) throw new Error('MSAuth: No user account found. Please login.')
+  if (!account) throw new AccountRefused('MSAuth: No user account found. Please login.')
   return (await acquireTokenSilent(account)).accessToken
 }
 
-/** They say nothing about the account. A captive portal answers with a page, which can't be parsed. */
-const OUTAGES = ['network_error', 'token_parsing_error', 'temporarily_unavailable', 'server_error']
-
-export const isOutage = (error: unknown): boolean => OUTAGES.includes((error as Partial<AuthError>).errorCode ?? '')
-
 /** Connects the calendar as it was when the application ended. */
 export async function restoreMsAccount(): Promise<void> {
-  const account = hasTokenCache() ? await getAccount() : undefined
+  const account = (await hasTokenCache()) ? await getAccount() : undefined
   if (!account) {
     log.info('MSAuth: No cached accounts found.')
     return
@@ -115,8 +127,8 @@ export async function restoreMsAccount(): Promise<void> {
     updateMsAuthState(account, expiresOn)
   } catch (error) {
     log.error('MSAuth: Error acquiring token silently for cached user:', error)
-    if (isOutage(error)) updateMsAuthState(account)
-    else await msLogout()
+    if (error instanceof AccountRefused) await msLogout()
+    else updateMsAuthState(account)
   }
 }
 

@@ -1,6 +1,6 @@
 import type { INetworkModule, NetworkRequestOptions } from '@azure/msal-node'
 import { log, type LogLevel } from '#shared/log'
-import { request } from '../system/network'
+import { isOutage, request } from '../system/network'
 import { calendarSettings } from './calendar-settings'
 import { createTokenCache, removeTokenCache } from './token-cache'
 
@@ -11,6 +11,8 @@ const AUTHORITY = 'https://login.microsoftonline.com/common'
 
 async function send<T>(url: string, method: string, { headers, body }: NetworkRequestOptions = {}) {
   const response = await request(url, { method, headers, body })
+  // The library would take it for the identity platform's own answer.
+  if (isOutage(response.status)) throw new Error(`${response.status} ${response.statusText}`)
   return { status: response.status, headers: Object.fromEntries(response.headers), body: (await response.json()) as T }
 }
 

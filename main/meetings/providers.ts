@@ -5,18 +5,7 @@ import type { RootState } from '#shared/store/store'
 import { request } from '../system/network'
 import { calendarSettings } from './calendar-settings'
 import { type GraphEvent, mapGraphEvent } from './graph-event'
-import { getAccessToken, isOutage } from './ms-auth'
-
-/** The calendar doesn't take the account any more, as after a change of its password. */
-export class AccountRefused extends Error {}
-
-async function getToken(): Promise<string> {
-  try {
-    return await getAccessToken()
-  } catch (error) {
-    throw isOutage(error) ? error : new AccountRefused('The calendar needs a new sign-in', { cause: error })
-  }
-}
+import { AccountRefused, getAccessToken } from './ms-auth'
 
 /** All-day events come with a day in UTC, and so may have been found beside the user's day. */
 const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
@@ -33,7 +22,7 @@ async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
     $top: '100',
   })
   const response = await request(`${calendarSettings().graph}/me/calendarView?${query}`, {
-    headers: { Authorization: `Bearer ${await getToken()}` },
+    headers: { Authorization: `Bearer ${await getAccessToken()}` },
   })
   if (!response.ok) {
     const answer = `The calendar answered ${response.status} ${response.statusText}`

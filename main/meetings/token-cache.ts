@@ -1,22 +1,27 @@
-import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { rmSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ICachePlugin } from '@azure/msal-node'
 import { safeStorage } from 'electron'
 import { log } from '#shared/log'
-import { replaceFile } from '../storage/json-file'
+import { readExisting, replaceFile } from '../storage/json-file'
+import { keepTrying } from '../storage/keep-trying'
 import { getAppDataFolder } from '../system/folders'
 
 const cacheFile = (): string => join(getAppDataFolder(), 'loginCache')
 
-/** Tells without loading anything whether an account may be known. */
-export const hasTokenCache = (): boolean => existsSync(cacheFile())
+/** Tells without loading anything whether an account may be known, as soon as no other program holds the file. */
+export const hasTokenCache = (): Promise<boolean> =>
+  new Promise((resolve) => keepTrying('read the token cache', () => resolve(readExisting(cacheFile()) !== undefined)))
 
-export const removeTokenCache = (): void => rmSync(cacheFile(), { force: true })
+const change = (act: () => void): void => keepTrying('change the token cache', act)
+
+export const removeTokenCache = (): void => change(() => rmSync(cacheFile(), { force: true }))
 
 function read(): string {
-  if (!hasTokenCache()) return ''
   try {
-    const text = safeStorage.decryptString(readFileSync(cacheFile()))
+    const encrypted = readExisting(cacheFile())
+    if (!encrypted) return ''
+    const text = safeStorage.decryptString(encrypted)
     // The library would fail at every call.
     JSON.parse(text)
     return text
@@ -32,12 +37,7 @@ function write(text: string): void {
     log.warn('MSAuth: Encryption not available, the account is forgotten when Quorra ends')
     return
   }
-  try {
-    replaceFile(cacheFile(), safeStorage.encryptString(text))
-  } catch (error) {
-    // The tokens are good all the same.
-    log.error('MSAuth: The token cache can not be written:', error)
-  }
+  change(() => replaceFile(cacheFile(), safeStorage.encryptString(text)))
 }
 
 /** Keeps the tokens of one client of the identity platform, until the client is given up. */

@@ -1,7 +1,7 @@
 import { handle } from '../ipc/handle'
 import { fetchIfDue } from '../meetings/meeting-service'
 import { msLogout, startMsLogin } from '../meetings/ms-auth'
-import { getCloudAccessToken } from '../session/access-token'
+import { refreshTokens } from '../session/access-token'
 import { authenticationApi } from '../session/cloud-session'
 import { acceptUserInvitationRequest, rejectUserInvitationRequest } from '../session/tenant-invitations'
 import { ocsClient } from './device-service'
@@ -9,7 +9,7 @@ import { ocsClient } from './device-service'
 export function registerAccountOperations(): void {
   handle('login', authenticationApi.startLogin)
   handle('logout', authenticationApi.logout)
-  handle('refreshLogin', async () => void (await getCloudAccessToken(true)))
+  handle('refreshLogin', async () => void (await refreshTokens()))
   handle('connectCalendar', startMsLogin)
   handle('disconnectCalendar', msLogout)
   handle('fetchMeetings', fetchIfDue)

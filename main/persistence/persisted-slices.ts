@@ -1,58 +1,78 @@
-import { setApplicationSettingsBulk } from '#shared/app-settings/settings'
+import { createSelector } from '@reduxjs/toolkit'
+import { applicationSettingIds, selectApplicationSettings, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { hydrateAdminConfig } from '#shared/slices/adminConfig'
-import type { AppSettingsState } from '#shared/slices/appSettings'
 import { getCloudSettings, setCloudSettings } from '#shared/slices/cloudEnvironment'
 import { type DeviceImageUrl, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { hydrateDismissedIds } from '#shared/slices/meetings'
 import { hydrateRegistryConfig } from '#shared/slices/registry'
 import { defaultWellbeingConfig, setWellbeing, type WellbeingConfig } from '#shared/slices/wellbeing'
-import { store } from '#shared/store/store'
+import { type RootState, store } from '#shared/store/store'
 import { loadAdminConfig } from '../policy/admin-config'
 import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
 import { getRegistryConfig } from '../policy/registry-config'
-import { loadApplicationSettings, writeApplicationSettings } from '../storage/application-settings'
-import { deviceImageUrlsFile, meetingsFile, settingsFile } from '../storage/files'
+import { loadApplicationSettings, type StoredSettings, toEntries, writeApplicationSettings } from '../storage/application-settings'
+import { deviceImageUrlsFile, meetingsFile, sessionFile, settingsFile } from '../storage/files'
 import * as forms from './forms'
-import type { PersistenceConfig } from './persistence-manager'
+import type { FoundSlice, StoredSlice } from './persistence-manager'
 import { handleRestoreDefaults } from './restore-defaults'
-import { loadSession, persistSession } from './session'
+import { hydrateSession, persistSession, readSession } from './session'
 
 const { dispatch } = store
 
-/** What the host knows from earlier runs and from the machine, in the order in which it is loaded. */
-export const PERSISTED_SLICES: PersistenceConfig[] = [
+type Ids = Record<string, true>
+/** Each for itself, so that a change of one says nothing about the others. */
+const byId = (ids: readonly string[]): Ids => Object.fromEntries(ids.map((id) => [id, true]))
+
+/** What the machine and its administrator decide. It is known before the user's settings are loaded. */
+export const FOUND_SLICES: FoundSlice[] = [
   { id: 'adminConfig', load: () => dispatch(hydrateAdminConfig(loadAdminConfig())) },
   { id: 'registry', load: () => dispatch(hydrateRegistryConfig(getRegistryConfig())) },
+  { id: 'cloudConfig', load: () => dispatch(setCloudSettings(getCloudSettings(getDefaultEnvironmentConfig()))) },
+]
+
+/** What the host knows from earlier runs. */
+export const STORED_SLICES: StoredSlice[] = [
   {
     id: 'applicationSettings',
-    load: () => setApplicationSettingsBulk(loadApplicationSettings()),
-    selector: (state) => state.appSettingsReducer,
-    persist: (settings: AppSettingsState) =>
-      settings.RestoreDefaults.value === true ? handleRestoreDefaults() : writeApplicationSettings(settings),
+    file: settingsFile,
+    read: loadApplicationSettings,
+    hydrate: (settings: StoredSettings) => setApplicationSettingsBulk(toEntries(settings)),
+    selector: createSelector(selectApplicationSettings, (settings) =>
+      Object.fromEntries(applicationSettingIds.map((id) => [id, settings[id].value])),
+    ),
+    persist: (settings: StoredSettings) =>
+      settings.RestoreDefaults === true ? handleRestoreDefaults() : writeApplicationSettings(settings),
   },
   {
     id: 'deviceImageUrls',
-    load: () => dispatch(upsertDeviceImageUrls(deviceImageUrlsFile().get('urls', forms.deviceImageUrls) ?? {})),
+    file: deviceImageUrlsFile,
+    read: () => deviceImageUrlsFile().get('urls', forms.deviceImageUrls) ?? {},
+    hydrate: (urls: Record<string, DeviceImageUrl>) => dispatch(upsertDeviceImageUrls(urls)),
     selector: (state) => state.devicesReducer.deviceImageUrls,
-    persist: (urls: Record<string, DeviceImageUrl>) => deviceImageUrlsFile().set({ urls }),
+    persist: (urls) => deviceImageUrlsFile().set({ urls }),
   },
   {
     id: 'authSession',
-    load: loadSession,
+    file: sessionFile,
+    read: readSession,
+    hydrate: hydrateSession,
     selector: (state) => state.sessionReducer,
     persist: persistSession,
   },
-  { id: 'cloudConfig', load: () => dispatch(setCloudSettings(getCloudSettings(getDefaultEnvironmentConfig()))) },
   {
     id: 'meetingsConfig',
-    load: () => dispatch(hydrateDismissedIds(meetingsFile().get('dismissedIds', forms.dismissedIds) ?? [])),
-    selector: (state) => state.meetingsReducer.dismissedIds,
-    persist: (dismissedIds: string[]) => meetingsFile().set({ dismissedIds }),
+    file: meetingsFile,
+    read: () => byId(meetingsFile().get('dismissedIds', forms.dismissedIds) ?? []),
+    hydrate: (ids: Ids) => dispatch(hydrateDismissedIds(Object.keys(ids))),
+    selector: createSelector((state: RootState) => state.meetingsReducer.dismissedIds, byId),
+    persist: (ids: Ids) => meetingsFile().set({ dismissedIds: Object.keys(ids) }),
   },
   {
     id: 'wellbeingConfig',
-    load: () => dispatch(setWellbeing(settingsFile().get('wellbeing', forms.wellbeing) ?? defaultWellbeingConfig())),
+    file: settingsFile,
+    read: () => settingsFile().get('wellbeing', forms.wellbeing) ?? defaultWellbeingConfig(),
+    hydrate: (wellbeing: WellbeingConfig) => dispatch(setWellbeing(wellbeing)),
     selector: (state) => state.wellbeingReducer.wellbeing,
-    persist: (wellbeing: WellbeingConfig) => settingsFile().set({ wellbeing }),
+    persist: (wellbeing) => settingsFile().set({ wellbeing }),
   },
 ]

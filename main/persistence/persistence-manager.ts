@@ -1,48 +1,88 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { log } from '#shared/log'
 import type { AppStore, RootState } from '#shared/store/store'
+import type { JsonFile } from '../storage/json-file'
+import { keepTrying } from '../storage/keep-trying'
+import { withChanges } from './changes'
 
 const TAG = '[PersistenceManager]'
 
-/** A part of the state that is loaded at start and, with `persist`, written back whenever it changes. */
-export interface PersistenceConfig<Value = unknown> {
+/** A part of the state that is found out at every start. */
+export interface FoundSlice {
   id: string
-  /** Brings what is stored into the state. */
   load(): unknown
-  selector?(state: RootState): Value
-  persist?(value: Value): unknown
+}
+
+/** A part of the state that is kept in a file, and written back whenever it changes. */
+export interface StoredSlice<Value = unknown> {
+  id: string
+  file(): JsonFile
+  /** What the file holds, or how everything begins. */
+  read(): Value
+  /** Brings it into the state. */
+  hydrate(value: Value): unknown
+  selector(state: RootState): Value
+  persist(value: Value): unknown
+}
+
+const READ_PATIENCE_MS = 1500
+const READ_DELAY_MS = 100
+
+/** Virus scanners and backups hold a file for a moment, which is worth waiting for. */
+async function waitFor(file: JsonFile): Promise<void> {
+  for (let waited = 0; ; waited += READ_DELAY_MS) {
+    try {
+      return file.read()
+    } catch (error) {
+      if (waited < READ_PATIENCE_MS) await wait(READ_DELAY_MS)
+      else return log.error(`${TAG} Starting without what a file holds:`, error)
+    }
+  }
 }
 
 /** One after the other, since what the installer decided must be known before the user's settings arrive. */
-export async function hydrateStore(configs: readonly PersistenceConfig[]): Promise<void> {
+export async function hydrateStore(slices: readonly (FoundSlice | StoredSlice)[]): Promise<void> {
+  await Promise.all(slices.map((slice) => 'file' in slice && waitFor(slice.file())))
   let loaded = 0
-  for (const { id, load } of configs) {
+  for (const slice of slices) {
     try {
-      await load()
+      await ('file' in slice ? slice.hydrate(slice.read()) : slice.load())
       loaded += 1
     } catch (error) {
-      log.error(`${TAG} Failed to hydrate ${id}:`, error)
+      log.error(`${TAG} Failed to hydrate ${slice.id}:`, error)
     }
   }
-  log.info(`${TAG} Store hydration complete: ${loaded}/${configs.length} successful`)
+  log.info(`${TAG} Store hydration complete: ${loaded}/${slices.length} successful`)
 }
 
-export function startPersistence(store: AppStore, configs: readonly PersistenceConfig[]): void {
-  const persisted = new Map<string, unknown>()
-  const persist = async (config: PersistenceConfig, value: unknown) => {
+export function startPersistence(store: AppStore, slices: readonly StoredSlice[]): void {
+  const persisted = new Map<StoredSlice, unknown>()
+  /** Slices whose file can't be read yet, with what they began with instead. Nothing of them is written. */
+  const unread = new Map(slices.filter((slice) => !slice.file().isRead).map((slice) => [slice, slice.selector(store.getState())]))
+
+  async function persist(slice: StoredSlice): Promise<void> {
+    const value = slice.selector(store.getState())
+    persisted.set(slice, value)
     try {
-      await config.persist?.(value)
+      await slice.persist(value)
     } catch (error) {
-      log.error(`${TAG} Failed to persist ${config.id}:`, error)
+      log.error(`${TAG} Failed to persist ${slice.id}:`, error)
     }
   }
+
+  function takeOver(slice: StoredSlice, began: unknown): void {
+    slice.file().read()
+    const value = withChanges(slice.read(), began, slice.selector(store.getState()))
+    unread.delete(slice)
+    slice.hydrate(value)
+    void persist(slice)
+  }
+
   store.subscribe(() => {
-    const state = store.getState()
-    for (const config of configs) {
-      const value = config.selector?.(state)
-      if (persisted.get(config.id) === value) continue
-      persisted.set(config.id, value)
-      void persist(config, value)
+    for (const slice of slices) {
+      if (!unread.has(slice) && persisted.get(slice) !== slice.selector(store.getState())) void persist(slice)
     }
   })
+  for (const [slice, began] of unread) keepTrying(`read what is stored of ${slice.id}`, () => takeOver(slice, began))
   log.info(`${TAG} Started persistence listeners`)
 }

@@ -7,7 +7,7 @@ import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
 import { msLogout } from '../meetings/ms-auth'
 import { authenticationApi } from '../session/cloud-session'
-import { loadApplicationSettings } from '../storage/application-settings'
+import { loadApplicationSettings, toEntries } from '../storage/application-settings'
 import { settingsFile } from '../storage/files'
 
 const TAG = '[ApplicationSettingsSync]'
@@ -44,7 +44,7 @@ async function restoreDefaults(): Promise<void> {
 
   settingsFile().forget(applicationSettingIds)
   // Values without a default, such as the softphones of the machine, are no choices of the user.
-  const defaults = loadApplicationSettings().filter(({ value }) => value !== null)
+  const defaults = toEntries(loadApplicationSettings()).filter(({ value }) => value !== null)
   await setApplicationSettingsBulk(defaults, SettingChangeSource.User)
   // Even when the administrator has locked it, or the restoring would never end.
   await setApplicationSetting('RestoreDefaults', false)

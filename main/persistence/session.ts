@@ -1,7 +1,7 @@
 import { safeStorage } from 'electron'
 import { z } from 'zod'
 import { log } from '#shared/log'
-import { sessionSlice, type SessionState, upsertSessionState } from '#shared/slices/session'
+import { sessionSlice, type SessionState, upsertSessionState, userSessionAdded } from '#shared/slices/session'
 import { store } from '#shared/store/store'
 import { sessionFile } from '../storage/files'
 
@@ -20,11 +20,17 @@ function decryptSession(encrypted: string): SessionState | undefined {
   }
 }
 
-export function loadSession(): void {
+export function readSession(): SessionState {
   const encrypted = sessionFile().get('session', z.string())
   const session = encrypted && decryptSession(encrypted)
   log.info(`${TAG} ${session ? 'Loading encrypted auth session' : 'No encrypted session found, using default'}`)
-  store.dispatch(upsertSessionState(session || sessionSlice.getInitialState()))
+  return session || sessionSlice.getInitialState()
+}
+
+/** Whoever follows the session is told of its user, who may come late when another program held the file. */
+export function hydrateSession(session: SessionState): void {
+  store.dispatch(upsertSessionState(session))
+  if (session.authUser && session.isAuthenticated) store.dispatch(userSessionAdded(session.authUser))
 }
 
 /** Holds tokens, and so is never written in the clear. */

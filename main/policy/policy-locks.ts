@@ -1,4 +1,4 @@
-import { applicationSettingIds } from '#shared/app-settings/table'
+import { applicationSettingIds, isLocked } from '#shared/app-settings/table'
 import { SettingStatus } from '#shared/constants/settings'
 import { setSettingMetadata } from '#shared/slices/appSettings'
 import type { AppStore } from '#shared/store/store'
@@ -6,9 +6,9 @@ import type { AppStore } from '#shared/store/store'
 /** Gives back to the user every application setting that the organisation had locked. */
 export function clearPolicyLocks(store: AppStore): void {
   for (const settingName of applicationSettingIds) {
-    const { statuses, disabled } = store.getState().appSettingsReducer[settingName].meta
-    if (!disabled || !statuses?.includes(SettingStatus.DeviceSettingsPolicy)) continue
-    const others = statuses.filter((status) => status !== SettingStatus.DeviceSettingsPolicy)
+    const { meta } = store.getState().appSettingsReducer[settingName]
+    if (!isLocked(meta)) continue
+    const others = meta.statuses?.filter((status) => status !== SettingStatus.DeviceSettingsPolicy)
     store.dispatch(setSettingMetadata({ settingName, meta: { statuses: others, disabled: false } }))
   }
 }

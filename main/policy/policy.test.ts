@@ -65,6 +65,7 @@ describe("the installer's values", () => {
     [{ acceptEula: '1' }, false],
     [{ tenantToken: 'token' }, true],
     [{ tenantToken: 'token', acceptEula: '1' }, false],
+    [{ tenantToken: '' }, false],
     [{}, false],
   ])('%o accept the agreement: %s', (values, isAccepted) => {
     expect(toRegistryConfig(values).eulaAcceptedByAdmin).toBe(isAccepted)

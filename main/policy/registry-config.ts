@@ -5,10 +5,12 @@ import { type InstallationValues, withoutToken } from './installation-values'
 const TAG = '[RegistryService]'
 
 export function toRegistryConfig(values: InstallationValues): RegistryConfig {
-  const { acceptEula, tenantToken } = values
+  const { acceptEula } = values
+  // Installers write an empty one where there is none.
+  const tenantToken = values.tenantToken || undefined
   return {
     // Here 0 means yes. Who installs with a tenant's token accepts the agreement too, unless it is refused.
-    eulaAcceptedByAdmin: acceptEula === '0' || (Boolean(tenantToken) && acceptEula !== '1'),
+    eulaAcceptedByAdmin: acceptEula === '0' || (tenantToken !== undefined && acceptEula !== '1'),
     tandrelAppVersion: values.tandrelVersion,
     quorraPreloadedOnImage: values.preload === '1',
     quorraVersion: values.Version,

@@ -3,53 +3,69 @@ import { translate } from '#shared/i18n/i18n'
 import { log as mainLog } from '#shared/log'
 import { postNotification } from '#shared/notifications/toasts'
 import { tokenRefreshStatusChanged } from '#shared/slices/session'
-import { selectAuthRefreshToken, selectAuthTokenExpiresAt, selectAuthUser } from '#shared/store/selectors'
+import { selectAuthRefreshToken, selectAuthUser } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import { refreshAccessToken } from './tokens'
 
 const log = mainLog.scope('SESSION')
 const FIRST_DELAY_MS = 2000
 const MAX_DELAY_MS = 60_000
-const MAX_TRIES = 20
 
 const { dispatch, getState } = store
 
-async function refreshTokens(): Promise<void> {
-  for (let tries = 1; ; tries++) {
-    const refreshToken = selectAuthRefreshToken(getState())
-    if (!refreshToken) {
-      log.warn('No refresh token available')
-      return
-    }
-    const result = await refreshAccessToken(refreshToken)
-    if (!result) return
-    if (result.error === undefined) {
-      log.info('Token refresh successful')
-      dispatch(tokenRefreshStatusChanged('success'))
-      return
-    }
-    log.error(`Token refresh ${tries}/${MAX_TRIES} failed:`, result.error)
-    if (tries === MAX_TRIES) {
-      dispatch(tokenRefreshStatusChanged('failure'))
-      postNotification(translate('NOTIFICATIONS.REFRESH_TOKEN_FAILED'), 'error')
-      return
-    }
-    dispatch(tokenRefreshStatusChanged('retry'))
-    const delay = Math.min(FIRST_DELAY_MS * 2 ** (tries - 1), MAX_DELAY_MS)
+const selectTokens = () => selectAuthUser(getState())?.authTokens
+
+/** Whether it is worth asking again. */
+async function askForTokens(): Promise<boolean> {
+  const refreshToken = selectAuthRefreshToken(getState())
+  if (!refreshToken) {
+    log.warn('No refresh token available')
+    return false
+  }
+  const result = await refreshAccessToken(refreshToken)
+  if (!result) return false
+  if (result.error === undefined) {
+    log.info('Token refresh successful')
+    dispatch(tokenRefreshStatusChanged('success'))
+    return false
+  }
+  log.error('Token refresh failed:', result.error)
+  // Whatever else came in the way says nothing about the sign-in.
+  dispatch(tokenRefreshStatusChanged(result.isRefused ? 'failure' : 'retry'))
+  if (result.isRefused) postNotification(translate('NOTIFICATIONS.REFRESH_TOKEN_FAILED'), 'error')
+  return !result.isRefused
+}
+
+let request: Promise<boolean> | undefined
+
+/** Asks the provider for new tokens, once. A token for it may be good for one request only. */
+export const refreshTokens = (): Promise<boolean> => (request ??= askForTokens().finally(() => (request = undefined)))
+
+/** Ends early when the session is over, or has other tokens. */
+async function pause(ms: number): Promise<void> {
+  const tokens = selectTokens()
+  const news = new AbortController()
+  const unsubscribe = store.subscribe(() => selectTokens() !== tokens && news.abort())
+  await wait(ms, undefined, { signal: news.signal }).catch(() => {})
+  unsubscribe()
+}
+
+const isPast = (moment: number | undefined): boolean => moment !== undefined && Date.now() >= moment
+const needsRefresh = (): boolean => !selectTokens()?.expiresAt || isPast(selectTokens()?.expiresAt)
+
+async function refreshUntilAnswered(): Promise<void> {
+  for (let delay = FIRST_DELAY_MS; await refreshTokens(); delay = Math.min(delay * 2, MAX_DELAY_MS)) {
     log.info(`Trying again in ${delay} ms`)
-    await wait(delay)
+    await pause(delay)
+    if (!needsRefresh()) return
   }
 }
 
 let refreshing: Promise<void> | undefined
 
-function isExpired(): boolean {
-  const expiresAt = selectAuthTokenExpiresAt(getState())
-  return !expiresAt || Date.now() >= expiresAt
-}
-
-/** A token for the maker's cloud, unless nobody is signed in. Callers that come while it is refreshed wait together. */
-export async function getCloudAccessToken(force = false): Promise<string | undefined> {
-  if (force || isExpired()) await (refreshing ??= refreshTokens().finally(() => (refreshing = undefined)))
-  return selectAuthUser(getState())?.authTokens.authAccessToken
+/** A token for the maker's cloud, unless nobody is signed in. Who comes while there is no valid one waits for the next. */
+export async function getCloudAccessToken(): Promise<string | undefined> {
+  if (needsRefresh()) await (refreshing ??= refreshUntilAnswered().finally(() => (refreshing = undefined)))
+  const tokens = selectTokens()
+  return isPast(tokens?.expiresAt) ? undefined : tokens?.authAccessToken
 }

@@ -1,6 +1,7 @@
 import type { PayloadActionCreator, UnsubscribeListener } from '@reduxjs/toolkit'
 import { app } from 'electron'
 import { log as mainLog } from '#shared/log'
+import { setSetting } from '#shared/slices/appSettings'
 import {
   type IotSession,
   type MtrOnboardingStatus,
@@ -57,12 +58,20 @@ const on = <Payload>(actionCreator: PayloadActionCreator<Payload>, react: (paylo
 const whenever = (isSo: (state: RootState) => boolean, act: () => unknown) =>
   dispatch(addAppListener({ predicate: (_action, state, before) => isSo(state) && !isSo(before), effect: async () => void (await act()) }))
 
+/** Whoever signs in to a tenant shares data there; the user's own answer is kept for afterwards. */
+function shareDataInTenant({ tenantId }: MtrOnboardingStatus): void {
+  if (!tenantId || !selectIsLoggedIn(getState()) || selectIsLoginLess(getState())) return
+  log.info('Tenant login confirmed, setting ShareData to true')
+  dispatch(setSetting({ settingName: 'ShareData', value: true }))
+}
+
 function takeOnboardingStatus(status?: MtrOnboardingStatus): void {
   if (!status) return
   dispatch(updateSessionTenantId(status.tenantId ?? ''))
   const connectionState = (status.iotConnectionState || 'Disconnected') as IotSession['connectionState']
   dispatch(updateSessionIotSession({ iotDeviceId: status.mtrDeviceId ?? '', connectionState }))
   updateLoginLessProfile(status)
+  shareDataInTenant(status)
 }
 
 /** Keeps the device service, which holds the connection to the cloud, told of who uses the computer. */
@@ -72,6 +81,7 @@ class CloudSession {
   private readonly listeners: UnsubscribeListener[]
   /** The user signed out while the device service was away. */
   private owesLogout = false
+  private registrations = 0
 
   constructor(private readonly ocs: OcsLink) {
     ocs.subscribeToErrors(OcsErrorCode.MtrOnboardingFailed, (message, source) => {
@@ -114,7 +124,10 @@ class CloudSession {
   }
 
   private async registerCloudUser(): Promise<void> {
+    const registration = ++this.registrations
     const jwt = await getCloudAccessToken()
+    // The device service may have come back several times while the cloud was out of reach.
+    if (registration !== this.registrations) return
     if (jwt) {
       this.register(jwt)
       await this.sendCredentials()

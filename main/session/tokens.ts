@@ -4,7 +4,7 @@ import type { AuthProfile, AuthTokens } from '#shared/slices/session'
 import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { request } from '../system/network'
+import { isOutage, request } from '../system/network'
 import { cloudUrl } from './cloud-url'
 
 const log = mainLog.scope('SESSION')
@@ -17,11 +17,11 @@ const tokens = z.object({
   expires_in: z.number().nullish(),
   error: z.undefined().optional(),
 })
-const refusal = z.object({ error: z.string(), access_token: z.undefined().optional() })
-const tokenResponse = z.union([tokens, refusal])
+const refusal = z.object({ error: z.string() })
 
 type Tokens = z.infer<typeof tokens>
-type TokenRequestResult = Tokens | { error: string }
+/** Refused is only what the provider itself says no to: anything else may go well the next time. */
+type TokenRequestResult = Tokens | { error: string; isRefused?: boolean }
 
 const isGranted = (result: TokenRequestResult): result is Tokens => result.error === undefined
 
@@ -30,6 +30,13 @@ export const cloudSettings = () => store.getState().cloudEnvironmentReducer.clou
 
 const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
 
+async function readRefusal(response: Response): Promise<TokenRequestResult> {
+  const { data } = refusal.safeParse(await response.json().catch(() => undefined))
+  const reason = `${response.status} ${data?.error ?? response.statusText}`
+  log.error('Failed to make token request:', reason)
+  return { error: `Failed to make token request: ${reason}`, isRefused: data !== undefined && !isOutage(response.status) }
+}
+
 async function requestToken(body: Record<string, string>): Promise<TokenRequestResult> {
   try {
     const response = await request(cloudUrl(cloudSettings().authDomain, '/oauth/token'), {
@@ -37,12 +44,9 @@ async function requestToken(body: Record<string, string>): Promise<TokenRequestR
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
     })
-    if (!response.ok) {
-      log.error('Failed to make token request:', response.statusText)
-      return { error: `Failed to make token request: ${response.statusText}` }
-    }
+    if (!response.ok) return await readRefusal(response)
     const answer: unknown = await response.json()
-    const { success, data } = tokenResponse.safeParse(answer)
+    const { success, data } = tokens.safeParse(answer)
     if (success) return data
     log.error('Invalid response format from token endpoint:', Object.keys(answer ?? {}))
     return { error: 'Invalid response format from token endpoint' }

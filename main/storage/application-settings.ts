@@ -9,17 +9,19 @@ import {
   SETTINGS_TABLE,
   toBoolean,
 } from '#shared/app-settings/settings'
+import { selectOwnShareData } from '#shared/app-settings/share-data'
 import { fallbackLanguage, resolveSupportedLanguage } from '#shared/i18n/languages'
 import { log } from '#shared/log'
 import { softphoneEntry } from '#shared/ocs/records'
-import type { AppSettingsState, SettingEntry } from '#shared/slices/appSettings'
+import type { SettingEntry } from '#shared/slices/appSettings'
+import { store } from '#shared/store/store'
 import { getRegistryConfig } from '../policy/registry-config'
 import { ThemeManager } from '../windows/theme-manager'
 import { settingsFile } from './files'
 
 const TAG = '[ApplicationSettingsSync]'
 
-type Settings = Record<ApplicationSettingId, ApplicationSettingValue | null>
+export type StoredSettings = Record<ApplicationSettingId, ApplicationSettingValue | null | undefined>
 
 /** What the file may hold, by the settings' data type. */
 const FORMS = {
@@ -31,12 +33,12 @@ const FORMS = {
   array: z.array(softphoneEntry),
 } satisfies Record<SettingRow['dataType'], z.ZodType>
 
-function readSettings(): Settings {
+function readSettings(): StoredSettings {
   const stored = (id: ApplicationSettingId) => {
     const { dataType, defaultValue = null }: SettingRow = SETTINGS_TABLE[id]
     return settingsFile().get<unknown>(id, FORMS[dataType]) ?? defaultValue
   }
-  return Object.fromEntries(applicationSettingIds.map((id) => [id, stored(id)])) as Settings
+  return Object.fromEntries(applicationSettingIds.map((id) => [id, stored(id)])) as StoredSettings
 }
 
 /** Release 5.0 didn't know the setting, so that a language in its file is the user's own choice. */
@@ -52,9 +54,9 @@ function resolveApplicationLanguage(useSystemLanguage: boolean, language: string
 }
 
 /** The stored settings, with what the machine and its installation decide about them. */
-export function loadApplicationSettings(): SettingEntry[] {
+export function loadApplicationSettings(): StoredSettings {
   const settings = readSettings()
-  const { quorraPreloadedOnImage, tenantToken, noDataMode } = getRegistryConfig()
+  const { quorraPreloadedOnImage, tenantToken } = getRegistryConfig()
 
   if (detectLegacyLanguageUpgrade()) {
     log.info(`${TAG} Treating stored language as user's explicit preference`)
@@ -70,17 +72,17 @@ export function loadApplicationSettings(): SettingEntry[] {
     log.info(`${TAG} App is preloaded on image and preload flag is active (initial state) - forcing startup settings to false`)
     Object.assign(settings, { LaunchOnStartup: false, LaunchMinimized: false })
   }
-  // Without a sign-in the installation answers the question about data sharing.
-  if (tenantToken && noDataMode) settings.ShareData = false
-  else if (tenantToken && !settingsFile().has('ShareData')) settings.ShareData = true
-
-  return Object.entries(settings).map(([settingName, value]) => ({ settingName, value }))
+  // Without a sign-in the installation answers the question about data sharing, until somebody else has.
+  if (tenantToken && settingsFile().isRead && !settingsFile().has('ShareData')) settings.ShareData = true
+  return settings
 }
 
+export const toEntries = (settings: StoredSettings): SettingEntry[] =>
+  Object.entries(settings).map(([settingName, value]) => ({ settingName, value: value ?? null }))
+
 /** Every value is written, the defaults too: a later release may have others. */
-export function writeApplicationSettings(settings: AppSettingsState): void {
-  const values = applicationSettingIds.map((id) => [id, settings[id].value])
-  settingsFile().set(Object.fromEntries(values.filter(([, value]) => value != null)))
+export function writeApplicationSettings(settings: StoredSettings): void {
+  settingsFile().set(Object.fromEntries(Object.entries(settings).filter(([, value]) => value != null)))
 }
 
 /** For the end of a cloud session, which had decided about them. */
@@ -89,5 +91,6 @@ export async function resetCloudOnlySettings(): Promise<void> {
   await setApplicationSettingsBulk([
     { settingName: 'EnableCalendarWidget', value: true },
     { settingName: 'EnableWellbeingWidget', value: true },
+    { settingName: 'ShareData', value: selectOwnShareData(store.getState()) },
   ])
 }

@@ -1,11 +1,23 @@
 import { join } from 'node:path'
 import { getAppDataFolder } from '../system/folders'
 import { JsonFile } from './json-file'
+import { tryAllAgain } from './keep-trying'
 
-/** One object a file, which is read when it is first needed. */
+const files: JsonFile[] = []
+
+/** One object a file, which is made when it is first needed. */
 function jsonFile(name: string): () => JsonFile {
   let file: JsonFile | undefined
-  return () => (file ??= new JsonFile(join(getAppDataFolder(), `${name}.json`)))
+  return () => {
+    if (!file) files.push((file = new JsonFile(join(getAppDataFolder(), `${name}.json`))))
+    return file
+  }
+}
+
+/** At the end of the application, what it knows is on the disk if that is possible at all. */
+export function finishFiles(): void {
+  tryAllAgain()
+  for (const file of files) file.mend()
 }
 
 /** Application settings and wellbeing reminders. */

@@ -2,8 +2,9 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname } from 'node:path'
 import type { z } from 'zod'
 import { log } from '#shared/log'
+import { keepTrying } from './keep-trying'
 
-const RETRY_DELAY = 1000
+type Values = Record<string, unknown>
 
 /** Whoever reads the file, or finds it after a crash, sees all of its old content or all of the new. */
 export function replaceFile(path: string, content: string | Uint8Array): void {
@@ -13,33 +14,64 @@ export function replaceFile(path: string, content: string | Uint8Array): void {
   renameSync(unfinished, path)
 }
 
-function parseRecord(text: string): Record<string, unknown> {
-  const value: unknown = JSON.parse(text)
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) throw new Error('The file holds no record')
-  return value as Record<string, unknown>
+/** The file's content; nothing when there is no such file. Fails while another program keeps it from being read. */
+export function readExisting(path: string): Buffer | undefined {
+  try {
+    return readFileSync(path)
+  } catch (error) {
+    if (['ENOENT', 'ENOTDIR'].includes((error as NodeJS.ErrnoException).code ?? '')) return undefined
+    throw error
+  }
 }
 
-/** Named values in a file of their own. What has been set is on the disk when `set` returns. */
+/** Nothing when the text is damaged. */
+function parseRecord(text: string): Values | undefined {
+  try {
+    // Editors on Windows begin a text with a mark that JSON doesn't allow.
+    const value: unknown = JSON.parse(text.replace(/^\uFEFF/, ''))
+    return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Values) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Also while it can't be told. */
+function isRecord(path: string): boolean {
+  try {
+    return parseRecord(readExisting(path)?.toString() ?? '') !== undefined
+  } catch {
+    return true
+  }
+}
+
+/** Named values in a file of their own. What has been set is on the disk when `set` returns, or as soon as that is possible. */
 export class JsonFile {
-  readonly #values: Record<string, unknown> = {}
+  #values: Values = {}
   #written = ''
-  /** Something unreadable lies in the file's place, which must not be overwritten. */
+  #isRead = false
+  /** Something that is no record lies in the file's place, which must not be overwritten. */
   #isDamaged = false
 
-  constructor(private readonly path: string) {
-    try {
-      const text = readFileSync(path, 'utf8')
-      this.#values = parseRecord(text)
-      this.#written = text
-    } catch (error) {
-      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return
-      log.error(`[JsonFile] ${path} can't be read and is set aside:`, error)
+  constructor(private readonly path: string) {}
+
+  /** Before, nothing is known of the values and nothing is written. */
+  get isRead(): boolean {
+    return this.#isRead
+  }
+
+  /** Fails while another program holds the file. */
+  read(): void {
+    if (this.#isRead) return
+    const text = readExisting(this.path)?.toString()
+    const stored = text === undefined ? {} : parseRecord(text)
+    this.#isRead = true
+    this.#values = { ...stored, ...this.#values }
+    if (stored) {
+      this.#written = text ?? ''
+    } else {
+      log.error(`[JsonFile] ${this.path} can't be read and is set aside`)
       this.#isDamaged = true
-      try {
-        this.#setAside()
-      } catch (error) {
-        log.error(`[JsonFile] ${path} can't be set aside yet:`, error)
-      }
+      keepTrying(`set aside ${this.path}`, () => this.#setAside())
     }
   }
 
@@ -53,9 +85,9 @@ export class JsonFile {
     return data
   }
 
-  set(values: Record<string, unknown>): void {
+  set(values: Values): void {
     Object.assign(this.#values, values)
-    this.save()
+    this.#save()
   }
 
   /** Takes effect on the disk with the next `set`, so that no moment is without the values. */
@@ -63,23 +95,28 @@ export class JsonFile {
     for (const name of names) delete this.#values[name]
   }
 
-  /** Writes what isn't on the disk yet, because it couldn't be written before. */
-  save(isLastTry = false): void {
+  /** Writes anew what another program has deleted or damaged meanwhile. */
+  mend(): void {
+    if (!this.#written || isRecord(this.path)) return
+    this.#written = ''
+    this.#save()
+  }
+
+  #save(): void {
+    keepTrying(`write ${this.path}`, () => this.#write())
+  }
+
+  #write(): void {
+    this.read()
     const text = JSON.stringify(this.#values, null, 2)
     if (text === this.#written) return
-    try {
-      if (this.#isDamaged) this.#setAside()
-      replaceFile(this.path, text)
-      this.#written = text
-    } catch (error) {
-      log.error(`[JsonFile] Could not write ${this.path}:`, error)
-      // Virus scanners and backups hold files for a moment.
-      if (!isLastTry) setTimeout(() => this.save(true), RETRY_DELAY)
-    }
+    this.#setAside()
+    replaceFile(this.path, text)
+    this.#written = text
   }
 
   #setAside(): void {
-    if (existsSync(this.path)) renameSync(this.path, this.path.replace(/\.json$/, `.damaged-${Date.now()}.json`))
+    if (this.#isDamaged && existsSync(this.path)) renameSync(this.path, this.path.replace(/\.json$/, `.damaged-${Date.now()}.json`))
     this.#isDamaged = false
   }
 }

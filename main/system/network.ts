@@ -8,3 +8,9 @@ const TIMEOUT_MS = 30_000
  */
 export const request = (url: string, options: RequestInit = {}): Promise<Response> =>
   net.fetch(url, { ...options, credentials: 'omit', signal: AbortSignal.timeout(TIMEOUT_MS) })
+
+/** A proxy wants a sign-in of its own, or there were too slow or too many requests. */
+const PASSING = [407, 408, 429]
+
+/** The cloud itself hasn't said anything about the request, which may go well the next time. */
+export const isOutage = (status: number): boolean => status >= 500 || PASSING.includes(status)

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { selectSettingValue, selectUserAnsweredShareData, toBoolean } from '#shared/app-settings/selectors'
+import { selectDataCollectionOff } from '#shared/app-settings/share-data'
 import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
 import { selectIsEulaAccepted, selectMtrOnboardingStatus, selectTenantToken, selectUserEmail } from '#shared/store/selectors'
 import { useAppSelector } from '../state'
 import { initialScreen, nextScreen, type Screen } from './screens'
-import { useDataCollectionOff, useRecordShareData } from './start/share-data'
+import { useRecordShareData } from './start/share-data'
 
 const ONBOARDING_WAIT_MS = 5000
 const QUESTION_DELAY_MS = 2000
@@ -17,7 +18,7 @@ export function useScreen() {
   const isSignedIn = Boolean(useAppSelector(selectUserEmail))
   const onboarding = useAppSelector(selectMtrOnboardingStatus)
   const answered = useAppSelector(selectUserAnsweredShareData)
-  const dataCollectionOff = useDataCollectionOff()
+  const dataCollectionOff = useAppSelector(selectDataCollectionOff)
   const shareDataSettled = answered || dataCollectionOff
   const recordShareData = useRecordShareData()
 

@@ -1,8 +1,8 @@
-import { SettingChangeSource, SettingStatus } from '../constants/settings'
+import { SettingChangeSource } from '../constants/settings'
 import { log } from '../log'
 import { setSetting, setSettingsBulk, type SettingEntry } from '../slices/appSettings'
 import { store } from '../store/store'
-import { type ApplicationSettingId, type ApplicationSettingValue, isApplicationSettingId } from './table'
+import { type ApplicationSettingId, type ApplicationSettingValue, isApplicationSettingId, isLocked } from './table'
 
 export * from './selectors'
 export * from './table'
@@ -30,9 +30,7 @@ const applyValidator = (settingName: string, value: unknown): Validation =>
   ApplicationSettingsValidators[settingName]?.(value) ?? { status: true }
 
 export function isLockedByPolicy(settingName: string): boolean {
-  if (!isApplicationSettingId(settingName)) return false
-  const { disabled, statuses } = store.getState().appSettingsReducer[settingName].meta
-  return disabled === true && statuses?.includes(SettingStatus.DeviceSettingsPolicy) === true
+  return isApplicationSettingId(settingName) && isLocked(store.getState().appSettingsReducer[settingName].meta)
 }
 
 const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : '')

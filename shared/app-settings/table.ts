@@ -1,3 +1,4 @@
+import { SettingStatus } from '../constants/settings'
 import type { SoftphoneEntry } from '../ocs/records'
 
 // Every preference of the application, one row a line. Ids and value types are derived from this table.
@@ -88,6 +89,10 @@ export interface ApplicationSettingMeta extends SettingRow {
   statuses?: string[]
   disabled?: boolean
 }
+
+/** The organisation decides about the setting. */
+export const isLocked = ({ disabled, statuses }: ApplicationSettingMeta): boolean =>
+  disabled === true && statuses?.includes(SettingStatus.DeviceSettingsPolicy) === true
 
 const fillMeta = (row: SettingRow): ApplicationSettingMeta => ({
   readable: true,

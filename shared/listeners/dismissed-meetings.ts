@@ -1,6 +1,6 @@
 import { log } from '../log'
-import { pruneExpiredDismissedIds } from '../meetings/meetings'
-import { hydrateDismissedIds, updateDay } from '../slices/meetings'
+import { findExpiredDismissedIds } from '../meetings/meetings'
+import { forgetDismissedMeetings, updateDay } from '../slices/meetings'
 import type { ListenerGroup } from './registration'
 
 const ListenerName = 'Meetings Listener'
@@ -14,10 +14,10 @@ export const meetingsListener: ListenerGroup = {
         actionCreator: updateDay,
         effect: (_action, { dispatch, getState }) => {
           const { meetings, dismissedIds } = getState().meetingsReducer
-          const kept = pruneExpiredDismissedIds(meetings, dismissedIds, new Date())
-          if (kept === dismissedIds) return
-          log.info(`[${ListenerName}] Pruning ${dismissedIds.length - kept.length} expired dismissed IDs`)
-          dispatch(hydrateDismissedIds(kept))
+          const expired = findExpiredDismissedIds(meetings, dismissedIds, new Date())
+          if (expired.length === 0) return
+          log.info(`[${ListenerName}] Pruning ${expired.length} expired dismissed IDs`)
+          dispatch(forgetDismissedMeetings(expired))
         },
       }),
   ],

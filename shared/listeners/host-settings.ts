@@ -1,10 +1,8 @@
 import { selectSettingValue, toBoolean } from '../app-settings/selectors'
 import type { ApplicationSettingId } from '../app-settings/table'
-import { log } from '../log'
 import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../notifications/notification-settings'
-import { setSetting, setSettingMetadata } from '../slices/appSettings'
-import { hydrateRegistryConfig } from '../slices/registry'
-import type { ListenerGroup, RegisterListener } from './registration'
+import { setSettingMetadata } from '../slices/appSettings'
+import type { ListenerGroup } from './registration'
 import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from './setting-effects'
 
 /** The host's log file, as far as the application settings decide about it. */
@@ -30,17 +28,6 @@ const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => 
   }
 }
 
-/** Without a sign-in the installation decides about data sharing. */
-const loginlessDataSharing: RegisterListener = (add) =>
-  add({
-    actionCreator: hydrateRegistryConfig,
-    effect: ({ payload: { tenantToken, noDataMode } }, { dispatch }) => {
-      if (!tenantToken) return
-      log.info(`[${ListenerName}] Loginless registry loaded, setting ShareData to ${!noDataMode}`)
-      dispatch(setSetting({ settingName: 'ShareData', value: !noDataMode }))
-    },
-  })
-
 export function appSettingsListener(logFile: LogFile): ListenerGroup {
   const MainSettingsEffects: SettingEffects = {
     Language: languageEffect,
@@ -51,6 +38,6 @@ export function appSettingsListener(logFile: LogFile): ListenerGroup {
   }
   return {
     ListenerName,
-    listeners: [...settingListeners(ListenerName, MainSettingsEffects), loginlessDataSharing],
+    listeners: settingListeners(ListenerName, MainSettingsEffects),
   }
 }

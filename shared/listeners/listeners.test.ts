@@ -15,9 +15,8 @@ import {
 } from '../slices/devices'
 import { hydrateDismissedIds, updateDay } from '../slices/meetings'
 import { removeNotification } from '../slices/notifications'
-import { defaultRegistryConfig, hydrateRegistryConfig } from '../slices/registry'
 import { setOcsRegistered } from '../slices/serviceStatus'
-import { updateSessionIotSession, userSessionRemoved } from '../slices/session'
+import { updateSessionIotSession } from '../slices/session'
 import { addStoreMiddleware, mirroredPages, store } from '../store/store'
 import { registerMainProcessListeners } from './main'
 import { registerRendererListeners, unregisterListeners } from './renderer'
@@ -107,18 +106,6 @@ test('a language without texts leaves both halves on English, and the other half
   await vi.waitFor(() => expect(translate('HERE')).toBe('en'), 10_000)
   expect(settings().Language.value).toBe('en')
   expect(sent).toEqual([expect.stringContaining('tlh')])
-})
-
-test('data sharing: the user’s answer returns after sign-out; without a sign-in the installation answers', async () => {
-  await setApplicationSetting('ShareData', true, 'User')
-  store.dispatch(userSessionRemoved())
-  expect(settings().ShareData.value).toBe(false)
-  store.dispatch(setSetting({ settingName: 'UserAnsweredShareData', value: true }))
-  store.dispatch(userSessionRemoved())
-  expect(settings().ShareData.value).toBe(true)
-
-  store.dispatch(hydrateRegistryConfig({ ...defaultRegistryConfig(), tenantToken: 't', noDataMode: true }))
-  expect(settings().ShareData.value).toBe(false)
 })
 
 test('speech into a muted microphone is a change each time it is reported', async () => {

@@ -1,19 +1,10 @@
 import { AnalyticsEventHelper } from '../analytics/event-helper'
-import {
-  buildSettingsPayload,
-  selectAllApplicationSettings,
-  selectLaunchMinimizedSetting,
-  selectSettingValue,
-  setApplicationSetting,
-  toBoolean,
-} from '../app-settings/settings'
+import { buildSettingsPayload, selectAllApplicationSettings, selectLaunchMinimizedSetting, toBoolean } from '../app-settings/settings'
 import { getDesktopBridge } from '../bridge'
 import { log } from '../log'
 import { send } from '../ocs/requests'
 import { setUsePreloadFlagForStartupValue } from '../slices/appSettings'
-import { mtrOnboardingStatusChanged, updateSessionIotSession, userSessionRemoved } from '../slices/session'
-import { selectIsLoggedIn } from '../store/selectors'
-import type { RootState } from '../store/store'
+import { updateSessionIotSession } from '../slices/session'
 import type { ListenerGroup, RegisterListener } from './registration'
 import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from './setting-effects'
 
@@ -56,31 +47,6 @@ const tellOfChanges: Parameters<typeof settingListeners>[2] = (entries, { getSta
   send({ type: 'AppSettingsUpdated', settings })
 }
 
-/** Whoever signs in to a tenant shares data there; the user's own answer is kept for afterwards. */
-const shareDataInTenant: RegisterListener = (add) =>
-  add({
-    actionCreator: mtrOnboardingStatusChanged,
-    effect: async ({ payload }, { getState }) => {
-      if (!payload?.tenantId || !selectIsLoggedIn(getState())) return
-      log.info(`[${ListenerName}] Tenant login confirmed, setting ShareData to true`)
-      await setApplicationSetting('ShareData', true)
-    },
-  })
-
-/** Only a clear yes counts as the user's answer. */
-const ownAnswer = (state: RootState): boolean =>
-  selectSettingValue(state, 'UserAnsweredShareData') === true && selectSettingValue(state, 'UserShareDataSelection') === true
-
-const restoreShareData: RegisterListener = (add) =>
-  add({
-    actionCreator: userSessionRemoved,
-    effect: async (_action, { getState }) => {
-      const answer = ownAnswer(getState())
-      log.info(`[${ListenerName}] User logged out, restoring ShareData to explicit answer: ${answer}`)
-      await setApplicationSetting('ShareData', answer)
-    },
-  })
-
 const tellOfAllSettings: RegisterListener = (add) =>
   add({
     actionCreator: updateSessionIotSession,
@@ -93,10 +59,5 @@ const tellOfAllSettings: RegisterListener = (add) =>
 
 export const appSettingsListener: ListenerGroup = {
   ListenerName,
-  listeners: [
-    ...settingListeners(ListenerName, RendererSettingsEffects, tellOfChanges),
-    shareDataInTenant,
-    restoreShareData,
-    tellOfAllSettings,
-  ],
+  listeners: [...settingListeners(ListenerName, RendererSettingsEffects, tellOfChanges), tellOfAllSettings],
 }

@@ -81,14 +81,13 @@ export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: num
   return { status: status(), upcomingMeetings, currentMeeting: upcomingMeetings[0] }
 }
 
-/** Forgets dismissed meetings that have ended. Returns the same list when there are none. */
-export function pruneExpiredDismissedIds(meetings: MeetingsState['meetings'], dismissedIds: string[], now: Date): string[] {
+/** Dismissed meetings that have ended. */
+export function findExpiredDismissedIds(meetings: MeetingsState['meetings'], dismissedIds: string[], now: Date): string[] {
   const ended = new Set(
     Object.values(meetings)
       .flatMap(({ data }) => data ?? [])
       .filter((meeting) => meetingEnd(meeting) <= now)
       .map(({ id }) => id),
   )
-  const kept = dismissedIds.filter((id) => !ended.has(id))
-  return kept.length < dismissedIds.length ? kept : dismissedIds
+  return dismissedIds.filter((id) => ended.has(id))
 }

@@ -64,6 +64,10 @@ export const meetingsSlice = createSlice({
     dismissMeeting(state, { payload: id }: PayloadAction<string>) {
       if (!state.dismissedIds.includes(id)) state.dismissedIds.push(id)
     },
+    /** Says which are forgotten, as the user may dismiss others meanwhile. */
+    forgetDismissedMeetings(state, { payload: ids }: PayloadAction<string[]>) {
+      state.dismissedIds = state.dismissedIds.filter((id) => !ids.includes(id))
+    },
     setProvider(state, { payload }: PayloadAction<MeetingProvider>) {
       state.provider = payload
     },
@@ -73,4 +77,12 @@ export const meetingsSlice = createSlice({
   },
 })
 
-export const { updateDay, clearMeetings, hydrateDismissedIds, dismissMeeting, setProvider, setIsProviderLoggedIn } = meetingsSlice.actions
+export const {
+  updateDay,
+  clearMeetings,
+  hydrateDismissedIds,
+  dismissMeeting,
+  forgetDismissedMeetings,
+  setProvider,
+  setIsProviderLoggedIn,
+} = meetingsSlice.actions

@@ -1,4 +1,5 @@
 import { combineReducers } from '@reduxjs/toolkit'
+import { decideShareData } from '../app-settings/share-data'
 import { adminConfigSlice } from '../slices/adminConfig'
 import { adminPasswordSlice } from '../slices/adminPassword'
 import { appSettingsSlice } from '../slices/appSettings'
@@ -18,7 +19,7 @@ import { tenantInvitationSlice } from '../slices/tenantInvitation'
 import { uiSlice } from '../slices/uiState'
 import { wellbeingSlice } from '../slices/wellbeing'
 
-export const rootReducer = combineReducers({
+const reduceSlices = combineReducers({
   adminConfigReducer: adminConfigSlice.reducer,
   registryReducer: registrySlice.reducer,
   devicesReducer: devicesSlice.reducer,
@@ -39,4 +40,7 @@ export const rootReducer = combineReducers({
   ftcReducer: ftcSlice.reducer,
 })
 
-export type RootState = ReturnType<typeof rootReducer>
+export type RootState = ReturnType<typeof reduceSlices>
+
+/** A slice knows nothing of the others; what they decide about it is settled here. */
+export const rootReducer: typeof reduceSlices = (state, action) => decideShareData(reduceSlices(state, action), state as RootState)

@@ -14,6 +14,10 @@ export interface SimulatedCloud {
   readonly settings: Record<string, string>
   /** Days (YYYY-MM-DD) that the calendar has no answer for. */
   readonly failingDays: Set<string>
+  /** Answers everything in the cloud's place, as a proxy or a Wi-Fi's login page does, until there is no such answer. */
+  intercept(answer?: Answer): void
+  /** How many requests have been answered so. */
+  readonly intercepted: number
   stop(): Promise<void>
 }
 
@@ -32,8 +36,8 @@ const json = (value: object, status = 200): Answer => ({
 
 type Route = (request: { query: URLSearchParams; body: string; headers: IncomingMessage['headers'] }) => Answer
 
-function createRoutes(failingDays: ReadonlySet<string>): Record<string, Route> {
-  const provider = new IdentityProvider()
+function createRoutes(failingDays: ReadonlySet<string>, validSeconds?: number): Record<string, Route> {
+  const provider = new IdentityProvider(validSeconds)
   const authorize =
     (title: string): Route =>
     ({ query }) =>
@@ -80,15 +84,18 @@ function createRoutes(failingDays: ReadonlySet<string>): Record<string, Route> {
 }
 
 /** The clouds that Quorra signs in to, on this machine: the maker's with its accounts, and one with a calendar. */
-export async function startSimulatedCloud(): Promise<SimulatedCloud> {
+export async function startSimulatedCloud({ validSeconds }: { validSeconds?: number } = {}): Promise<SimulatedCloud> {
   const failingDays = new Set<string>()
-  const routes = createRoutes(failingDays)
+  const routes = createRoutes(failingDays, validSeconds)
+  let interception: Answer | undefined
+  let intercepted = 0
   const server = createServer(async (request, response) => {
     const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
     const route = routes[`${request.method} ${pathname}`]
-    let answer: Answer = { status: 404 }
+    let answer: Answer = interception ?? { status: 404 }
+    if (interception) intercepted += 1
     try {
-      if (route) answer = route({ query: searchParams, body: await text(request), headers: request.headers })
+      if (route && !interception) answer = route({ query: searchParams, body: await text(request), headers: request.headers })
     } catch (error) {
       answer = { status: 400, body: String(error) }
     }
@@ -105,6 +112,10 @@ export async function startSimulatedCloud(): Promise<SimulatedCloud> {
       CalendarDomain: host,
     },
     failingDays,
+    intercept: (answer) => void (interception = answer),
+    get intercepted() {
+      return intercepted
+    },
     stop: () =>
       new Promise((resolve) => {
         server.close(() => resolve())

@@ -52,16 +52,17 @@ export const applicationHandlers: Handlers<
 > = {
   UpdateAppSettings({ settings }, { store }) {
     clearPolicyLocks(store)
-    const entries = Object.entries(settings).map(([settingName, { value: sent, statuses = [], enabled = false }]) => {
+    const decided = Object.entries(settings).map(([settingName, { value: sent, statuses = [], enabled = false }]) => {
       const value = coerceAppSettingValue(settingName, sent) as ApplicationSettingValue | null
       log.info(
         `[OCSWrapper] UpdateAppSettings: ${settingName} (type: ${dataTypeOf(settingName) ?? 'string'}, ` +
           `statuses: [${statuses.join(', ')}]), enabled: ${enabled}, value: ${value}`,
       )
-      store.dispatch(setSettingMetadata({ settingName, meta: { statuses, disabled: !enabled } }))
-      return { settingName, value }
+      return { settingName, value, meta: { statuses, disabled: !enabled } }
     })
-    store.dispatch(setSettingsBulk(entries))
+    // The locks come last, as they hold some values against everybody.
+    store.dispatch(setSettingsBulk(decided.map(({ settingName, value }) => ({ settingName, value }))))
+    for (const { settingName, meta } of decided) store.dispatch(setSettingMetadata({ settingName, meta }))
   },
 
   MtrOnboardingStatus(message, { store }) {

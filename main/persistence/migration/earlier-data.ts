@@ -1,3 +1,4 @@
+import { toBoolean } from '#shared/app-settings/selectors'
 import { type ApplicationSettingId, type ApplicationSettingValue, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { resolveSupportedLanguage } from '#shared/i18n/languages'
 import type { SettingEntry } from '#shared/slices/appSettings'
@@ -33,6 +34,12 @@ const ENTRIES: [from: string, to: ApplicationSettingId][] = [
   ['ORVEL_MOBILE_TOAST_DONT_SHOW_AGAIN',    'QRCodeDownloadMobileAppDontShowAgain'],
 ]
 
+/** Who let the earlier application start with the system has decided about it on machines that came with Quorra, too. */
+const migrateStartup = (data: EarlierData): SettingEntry[] =>
+  toBoolean(recordOf(data.ORVEL_SETTINGS).startOnSystemStartup)
+    ? [{ settingName: 'UsePreloadFlagForStartupValue', value: 'preloadUnlocked' }]
+    : []
+
 /** The user's own choice, which the system's language must not replace at the next start. */
 function migrateLanguage(data: EarlierData): SettingEntry[] {
   const language = textOf(recordOf(data.ORVEL_SETTINGS).language)
@@ -48,7 +55,7 @@ export function migrateApplicationSettingsData(data: EarlierData): SettingEntry[
     rows
       .filter(([from]) => source[from] != null)
       .map(([from, settingName]) => ({ settingName, value: source[from] as ApplicationSettingValue }))
-  return [...take(data, ENTRIES), ...take(recordOf(data.ORVEL_SETTINGS), SETTINGS), ...migrateLanguage(data)]
+  return [...take(data, ENTRIES), ...take(recordOf(data.ORVEL_SETTINGS), SETTINGS), ...migrateStartup(data), ...migrateLanguage(data)]
 }
 
 function toNumberOr(value: unknown, absent: number): number {

@@ -1,13 +1,14 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectUserAnsweredShareData } from '#shared/app-settings/selectors'
+import { selectDataCollectionOff } from '#shared/app-settings/share-data'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
 import { SvgQuorra } from '../../components/logos'
 import { useAppSelector } from '../../state'
 import { LoginCarousel } from './LoginCarousel'
 import { LoginGuestModal } from './LoginGuestModal'
-import { useDataCollectionOff, useRecordShareData } from './share-data'
+import { useRecordShareData } from './share-data'
 import { useLoginCarouselItems } from './useLoginCarouselItems'
 import styles from './Login.module.css'
 
@@ -15,7 +16,7 @@ export function Login({ onNavigateToWelcome }: { onNavigateToWelcome: () => void
   const { t } = useTranslation()
   const slides = useLoginCarouselItems()
   const answered = useAppSelector(selectUserAnsweredShareData)
-  const dataCollectionOff = useDataCollectionOff()
+  const dataCollectionOff = useAppSelector(selectDataCollectionOff)
   const recordShareData = useRecordShareData()
   const [isQuestionOpen, setQuestionOpen] = useState(false)
 

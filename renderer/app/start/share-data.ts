@@ -1,13 +1,5 @@
 import { setSetting } from '#shared/slices/appSettings'
-import { selectNetworkMode, selectNoDataMode } from '#shared/store/selectors'
-import { useAppDispatch, useAppSelector } from '../../state'
-
-/** The administrator or the installer has switched off what the data-sharing question asks about. */
-export function useDataCollectionOff(): boolean {
-  const networkMode = useAppSelector(selectNetworkMode)
-  const noDataMode = useAppSelector(selectNoDataMode)
-  return networkMode || noDataMode
-}
+import { useAppDispatch } from '../../state'
 
 export function useRecordShareData() {
   const dispatch = useAppDispatch()

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { selectDataCollectionOff } from '#shared/app-settings/share-data'
 import { FEEDBACK_URL } from '#shared/constants/links'
 import { selectAuthUser, selectIsLoginLess, selectUserName } from '#shared/store/selectors'
 import { useAnalytics } from '../../analytics'
 import { desktopBridge } from '../../bridge'
 import { SvgLogout, SvgMegaphone, SvgSupport } from '../../components/Icons/Icons'
 import { useAppSelector } from '../../state'
-import { useDataCollectionOff } from '../start/share-data'
 import { ThemeSubmenu } from './ThemeSubmenu'
 import styles from './ProfileMenu.module.css'
 
@@ -22,7 +22,7 @@ export function ProfileMenu({ closeMenu, isMenuOpen }: ProfileMenuProps) {
   const userName = useAppSelector(selectUserName)
   const isSignedIn = useAppSelector(selectAuthUser) !== undefined
   const isLoginLess = useAppSelector(selectIsLoginLess)
-  const hasSignIn = !useDataCollectionOff() && !isLoginLess
+  const hasSignIn = !useAppSelector(selectDataCollectionOff) && !isLoginLess
 
   const openSupport = () => {
     analytics.navClick('app://main/support', '/main/support', i18n.t('GENERAL.SUPPORT', 'Support', { lng: 'en' }))

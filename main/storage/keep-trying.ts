@@ -1,0 +1,33 @@
+import { log } from '#shared/log'
+
+const FIRST_DELAY_MS = 100
+const MAX_DELAY_MS = 60_000
+
+interface Attempt {
+  run(): void
+  timer: NodeJS.Timeout
+}
+
+const attempts = new Map<string, Attempt>()
+
+/**
+ * Does what a full disk or another program may hinder for a while: now, or else again and again until it succeeds, at
+ * the latest when Quorra quits. Of several that are called the same only the latest counts.
+ */
+export function keepTrying(what: string, run: () => void, delay = FIRST_DELAY_MS): void {
+  clearTimeout(attempts.get(what)?.timer)
+  attempts.delete(what)
+  try {
+    run()
+  } catch (error) {
+    const level = delay === FIRST_DELAY_MS ? 'error' : 'debug'
+    log[level](`[Storage] Could not ${what}, trying again in ${delay} ms:`, error)
+    const timer = setTimeout(() => keepTrying(what, run, Math.min(delay * 2, MAX_DELAY_MS)), delay)
+    attempts.set(what, { run, timer })
+  }
+}
+
+/** For the end of the application: whatever is left is tried now. */
+export function tryAllAgain(): void {
+  for (const [what, { run }] of [...attempts]) keepTrying(what, run)
+}
