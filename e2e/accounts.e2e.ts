@@ -44,7 +44,7 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
   service.invitation({ id: 'invitation', tenantName: 'Northwind', invitedByEmail: 'sam@northwind.example' })
   await page.getByRole('button', { name: 'Notifications' }).click()
   await page.getByRole('button', { name: 'Accept' }).click()
-  await page.getByText('You have been added to Northwind').waitFor()
+  await page.getByRole('status').filter({ hasText: 'You have been added to Northwind' }).waitFor()
   await page.keyboard.press('Escape')
 
   await page.getByRole('button', { name: 'Settings' }).click()

@@ -41,5 +41,7 @@ function run(): void {
     app.quit()
   })
   app.once('before-quit', stopServices)
+  // A user who signs out of Windows quits nothing: only windows hear of it.
+  app.on('browser-window-created', (_event, window) => window.once('session-end', stopServices))
   app.once('quit', () => log.info('Application quit.'))
 }

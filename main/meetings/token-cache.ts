@@ -4,8 +4,8 @@ import type { ICachePlugin } from '@azure/msal-node'
 import { safeStorage } from 'electron'
 import { log } from '#shared/log'
 import { readExisting, replaceFile } from '../storage/json-file'
-import { keepTrying } from '../storage/keep-trying'
 import { getAppDataFolder } from '../system/folders'
+import { keepTrying } from '../system/keep-trying'
 
 const cacheFile = (): string => join(getAppDataFolder(), 'loginCache')
 

@@ -25,7 +25,7 @@ const byId = (ids: readonly string[]): Ids => Object.fromEntries(ids.map((id) =>
 
 /** What the machine and its administrator decide. It is known before the user's settings are loaded. */
 export const FOUND_SLICES: FoundSlice[] = [
-  { id: 'adminConfig', load: () => dispatch(hydrateAdminConfig(loadAdminConfig())) },
+  { id: 'adminConfig', load: async () => dispatch(hydrateAdminConfig(await loadAdminConfig())) },
   { id: 'registry', load: () => dispatch(hydrateRegistryConfig(getRegistryConfig())) },
   { id: 'cloudConfig', load: () => dispatch(setCloudSettings(getCloudSettings(getDefaultEnvironmentConfig()))) },
 ]

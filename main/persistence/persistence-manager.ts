@@ -1,8 +1,7 @@
-import { setTimeout as wait } from 'node:timers/promises'
 import { log } from '#shared/log'
 import type { AppStore, RootState } from '#shared/store/store'
 import type { JsonFile } from '../storage/json-file'
-import { keepTrying } from '../storage/keep-trying'
+import { keepTrying, patiently } from '../system/keep-trying'
 import { withChanges } from './changes'
 
 const TAG = '[PersistenceManager]'
@@ -25,24 +24,11 @@ export interface StoredSlice<Value = unknown> {
   persist(value: Value): unknown
 }
 
-const READ_PATIENCE_MS = 1500
-const READ_DELAY_MS = 100
-
-/** Virus scanners and backups hold a file for a moment, which is worth waiting for. */
-async function waitFor(file: JsonFile): Promise<void> {
-  for (let waited = 0; ; waited += READ_DELAY_MS) {
-    try {
-      return file.read()
-    } catch (error) {
-      if (waited < READ_PATIENCE_MS) await wait(READ_DELAY_MS)
-      else return log.error(`${TAG} Starting without what a file holds:`, error)
-    }
-  }
-}
-
 /** One after the other, since what the installer decided must be known before the user's settings arrive. */
 export async function hydrateStore(slices: readonly (FoundSlice | StoredSlice)[]): Promise<void> {
-  await Promise.all(slices.map((slice) => 'file' in slice && waitFor(slice.file())))
+  const files = slices.flatMap((slice) => ('file' in slice ? slice.file() : []))
+  const reading = await Promise.allSettled(files.map((file) => patiently(() => file.read())))
+  for (const read of reading) if (read.status === 'rejected') log.error(`${TAG} Starting without what a file holds:`, read.reason)
   let loaded = 0
   for (const slice of slices) {
     try {

@@ -247,6 +247,17 @@ test.each(['as soon as there is room', 'when Quorra quits'])('what the disk has 
   expect(stored('settings').LogLevel).toBe('debug')
 })
 
+test.each([
+  ['a tenant’s installation works without a sign-in', { 'Tenant Token': 'token' }, 'token'],
+  ['an installation that left its tenant doesn’t', { 'Tenant Token': '' }, undefined],
+])('%s', async (_what, values, tenantToken) => {
+  const { store } = await start()
+  const { setTenantToken } = await import('#shared/slices/session')
+  store.dispatch(setTenantToken('token'))
+  installer(values)
+  expect((await start()).store.getState().sessionReducer.loginLess.session.tenantToken).toBe(tenantToken)
+})
+
 test('a session of another machine signs the user out', async () => {
   const { store } = await start()
   const { userSessionAdded } = await import('#shared/slices/session')

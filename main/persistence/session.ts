@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { log } from '#shared/log'
 import { sessionSlice, type SessionState, upsertSessionState, userSessionAdded } from '#shared/slices/session'
 import { store } from '#shared/store/store'
+import { getRegistryConfig } from '../policy/registry-config'
 import { sessionFile } from '../storage/files'
 
 const TAG = '[AuthSessionSync]'
@@ -29,7 +30,10 @@ export function readSession(): SessionState {
 
 /** Whoever follows the session is told of its user, who may come late when another program held the file. */
 export function hydrateSession(session: SessionState): void {
-  store.dispatch(upsertSessionState(session))
+  const { profile, session: osSession } = session.loginLess
+  // An installation may have lost its tenant since, and with it the work without a sign-in.
+  const tenantToken = getRegistryConfig().tenantToken && osSession.tenantToken
+  store.dispatch(upsertSessionState({ ...session, loginLess: { profile, session: { ...osSession, tenantToken } } }))
   if (session.authUser && session.isAuthenticated) store.dispatch(userSessionAdded(session.authUser))
 }
 

@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs'
 import { log } from '#shared/log'
 import { type AdminConfig, defaultAdminConfig } from '#shared/slices/adminConfig'
+import { patiently } from '../system/keep-trying'
 import { getProgramFilePath } from '../system/service-folders'
 import { readText } from './read-text'
 
@@ -58,9 +59,10 @@ export function parseAdminConfig(text?: string): AdminConfig {
   }
 }
 
-export function loadAdminConfig(): AdminConfig {
+export async function loadAdminConfig(): Promise<AdminConfig> {
   try {
-    const config = parseAdminConfig(readAdminConfigFile(PATHS[process.platform] ?? getProgramFilePath(FILE_NAME)))
+    const path = PATHS[process.platform] ?? getProgramFilePath(FILE_NAME)
+    const config = parseAdminConfig(await patiently(() => readAdminConfigFile(path)))
     log.info(`${TAG} Admin config initialized: ${JSON.stringify(config)}`)
     return config
   } catch (error) {

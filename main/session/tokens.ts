@@ -1,9 +1,11 @@
 import { z } from 'zod'
 import { log as mainLog } from '#shared/log'
+import { type CloudSettings, setCloudEnvironment } from '#shared/slices/cloudEnvironment'
 import type { AuthProfile, AuthTokens } from '#shared/slices/session'
 import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
+import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
 import { isOutage, request } from '../system/network'
 import { cloudUrl } from './cloud-url'
 
@@ -25,8 +27,13 @@ type TokenRequestResult = Tokens | { error: string; isRefused?: boolean }
 
 const isGranted = (result: TokenRequestResult): result is Tokens => result.error === undefined
 
-/** The settings of the cloud environment that is selected now. */
-export const cloudSettings = () => store.getState().cloudEnvironmentReducer.cloudSettings
+/** The settings of the cloud environment that is selected now. At the start the device service may not have been there. */
+export function cloudSettings(): CloudSettings {
+  const { cloudSettings: known } = store.getState().cloudEnvironmentReducer
+  if (known.authDomain) return known
+  store.dispatch(setCloudEnvironment(getDefaultEnvironmentConfig()))
+  return store.getState().cloudEnvironmentReducer.cloudSettings
+}
 
 const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
 

@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { getAppDataFolder } from '../system/folders'
+import { tryAllAgain } from '../system/keep-trying'
 import { JsonFile } from './json-file'
-import { tryAllAgain } from './keep-trying'
 
 const files: JsonFile[] = []
 

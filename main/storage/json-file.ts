@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname } from 'node:path'
 import type { z } from 'zod'
 import { log } from '#shared/log'
-import { keepTrying } from './keep-trying'
+import { keepTrying } from '../system/keep-trying'
 
 type Values = Record<string, unknown>
 

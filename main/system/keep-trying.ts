@@ -1,7 +1,22 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { log } from '#shared/log'
 
 const FIRST_DELAY_MS = 100
 const MAX_DELAY_MS = 60_000
+
+const PATIENCE_MS = 1500
+
+/** Virus scanners and backups hold a file for a moment, which is worth waiting for at the start. */
+export async function patiently<Result>(read: () => Result): Promise<Result> {
+  for (let waited = 0; ; waited += FIRST_DELAY_MS) {
+    try {
+      return read()
+    } catch (error) {
+      if (waited >= PATIENCE_MS) throw error
+      await wait(FIRST_DELAY_MS)
+    }
+  }
+}
 
 interface Attempt {
   run(): void
