@@ -31,7 +31,7 @@ test('what was typed is still there when the device service returns', async () =
   await search.fill('tone')
   service.journal.clear()
   await service.restart()
-  await service.journal.next('GetDeviceSettings')
+  await service.journal.next('RegisterClient')
   await search.waitFor()
   expect(await search.inputValue()).toBe('tone')
 })
