@@ -368,7 +368,7 @@ test.each<[string, Story]>([
     [
       [() => attach('A', dock), []],
       [() => offer('1', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
-      [() => report('A', { name: 'Manager', value: 'Cloud' }), []],
+      [() => report('A', { name: 'Manager', value_enum: 'Cloud' }), []],
       [() => offer('2', 'AvailableFirmwareVersionHigher', 'CanPostpone'), []],
     ],
   ],

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { DeviceRecord, DeviceSettingRecord } from '#shared/ocs/messages'
 import { type DeviceImageUrl, upsertDeviceImageUrl } from '#shared/slices/devices'
@@ -39,10 +40,8 @@ const imageData = z
 const keyValue = z.array(z.object({ key: z.string(), url: z.string(), origin_url: url })).nonempty()
 const urlArray = z.tuple([z.object({ url: z.string() })], z.unknown())
 
-const cushionTypeOf = (settings: DeviceSettingRecord[]): string | undefined => {
-  const value = settings.find(({ name }) => name === EAR_CUSHION_TYPE)?.value
-  return typeof value === 'string' && value !== '' ? value : undefined
-}
+const cushionTypeOf = (settings: DeviceSettingRecord[]): string | undefined =>
+  readText(settings.find(({ name }) => name === EAR_CUSHION_TYPE)) || undefined
 
 const compact = (text: string): string => text.toLowerCase().replace(/\s/g, '')
 
@@ -135,8 +134,9 @@ export function extractProductImage(
 }
 
 /** Chooses the picture to show for a device out of its setting "Product Images". */
-export function handleProductImages(store: AppStore, deviceId: string, { value }: DeviceSettingRecord): void {
-  if (typeof value !== 'string' || value === '') {
+export function handleProductImages(store: AppStore, deviceId: string, setting: DeviceSettingRecord): void {
+  const value = readText(setting)
+  if (!value) {
     log.warn(`${TAG} Invalid image data for device ${deviceId}`)
     return
   }

@@ -9,6 +9,7 @@ import type {
   UiSetting,
   UiSettingMeta,
 } from './types'
+import { valuesOf } from './values'
 
 const DEFAULT_CONTROL_TYPES: Record<string, ControlType | undefined> = {
   bool: 'TOGGLE',
@@ -84,11 +85,7 @@ export const translateMetadata = (meta: DeviceSettingMeta): UiSettingMeta => ({
 const translateValues = (from: DeviceSettingRecord | CompoundMember) => ({
   id: from.name,
   textKey: textKeyOf(from.name, settingDefinitions.get(from.name)),
-  value: from.value ?? undefined,
-  valueBool: from.value_bool ?? undefined,
-  valueInt: from.value_int ?? undefined,
-  valueString: from.value_string ?? undefined,
-  valueEnum: from.value_enum ?? undefined,
+  ...valuesOf(from),
 })
 
 /** A member of a compound setting. Without the members' metadata it is a bare value that the panel doesn't show. */

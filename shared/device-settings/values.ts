@@ -1,23 +1,41 @@
 import { toBoolean } from '../app-settings/selectors'
-import type { UiSetting } from './types'
+import type { CompoundMember, DeviceSettingRecord, UiSetting } from './types'
 
 // Devices give a value in a field of its type, in the general field, or in both; the typed field is the better one.
 
 export type SimpleValue = string | number | boolean
 
+type Values = Pick<UiSetting, 'value' | 'valueBool' | 'valueInt' | 'valueString' | 'valueEnum'>
+type Sent = DeviceSettingRecord | CompoundMember
+
+export const valuesOf = (sent: Sent): Values => ({
+  value: sent.value ?? undefined,
+  valueBool: sent.value_bool ?? undefined,
+  valueInt: sent.value_int ?? undefined,
+  valueString: sent.value_string ?? undefined,
+  valueEnum: sent.value_enum ?? undefined,
+})
+
+/** Readers take a setting or a member as the page uses it, as the device service sends it, or none. */
+type Readable = Values | Sent | undefined
+const typed = (setting: Readable): Values => (setting && 'name' in setting ? valuesOf(setting) : (setting ?? {}))
+
 const isSimple = (value: unknown): value is SimpleValue => typeof value !== 'object' && value != null
 
-export function readFlag({ valueBool, value }: UiSetting): boolean | undefined {
+export function readFlag(setting: Readable): boolean | undefined {
+  const { valueBool, value } = typed(setting)
   return valueBool ?? (isSimple(value) ? toBoolean(value) : undefined)
 }
 
-export function readNumber({ valueInt, valueString, value }: UiSetting): number | undefined {
-  const typed = valueInt ?? (valueString || value)
-  const number = isSimple(typed) && typed !== '' ? Number(typed) : undefined
+export function readNumber(setting: Readable): number | undefined {
+  const { valueInt, valueString, value } = typed(setting)
+  const given = valueInt ?? (valueString || value)
+  const number = isSimple(given) && given !== '' ? Number(given) : undefined
   return Number.isFinite(number) ? number : undefined
 }
 
-export function readText({ valueEnum, valueString, valueInt, valueBool, value }: UiSetting): string | undefined {
+export function readText(setting: Readable): string | undefined {
+  const { valueEnum, valueString, valueInt, valueBool, value } = typed(setting)
   const text = valueEnum ?? valueString ?? valueInt ?? valueBool ?? (isSimple(value) ? value : undefined)
   return text === undefined ? undefined : String(text)
 }

@@ -5,6 +5,7 @@ import {
   DEVICE_SETTING_BATTERY_NUM_LEVELS,
 } from '../constants/device-settings'
 import type { UiSetting } from '../device-settings/types'
+import { readFlag, readNumber, readText } from '../device-settings/values'
 import type { DeviceRecord } from '../slices/devices'
 
 /** The main battery, and those of the earbuds. What the device doesn't say is absent. */
@@ -28,12 +29,12 @@ function meansCharging(state: string): boolean {
 export function getChargeState(battery: UiSetting | undefined): ChargeState | undefined {
   if (!battery?.valueCompound.length) return undefined
   const member = (name: string) => battery.valueCompound.find(({ id }) => id === name)
-  const level = member(DEVICE_SETTING_BATTERY_LEVEL)?.valueInt
-  const levels = member(DEVICE_SETTING_BATTERY_NUM_LEVELS)?.valueInt
-  const state = member(DEVICE_SETTING_BATTERY_CHARGE_STATE)?.valueEnum
+  const level = readNumber(member(DEVICE_SETTING_BATTERY_LEVEL))
+  const levels = readNumber(member(DEVICE_SETTING_BATTERY_NUM_LEVELS))
+  const state = readText(member(DEVICE_SETTING_BATTERY_CHARGE_STATE))
   return {
     chargeLevelPercentage: level !== undefined && levels ? (level / levels) * 100 : level,
-    isCharging: member(DEVICE_SETTING_BATTERY_CHARGING)?.valueBool ?? (state === undefined ? undefined : meansCharging(state)),
+    isCharging: readFlag(member(DEVICE_SETTING_BATTERY_CHARGING)) ?? (state === undefined ? undefined : meansCharging(state)),
   }
 }
 

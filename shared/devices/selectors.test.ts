@@ -78,6 +78,6 @@ it('offers a dock no update while the cloud manages it', () => {
   store.dispatch(updateDevices([device('desk', { deviceType: 'Dock' })]))
   store.dispatch(updateDFUStatus({ deviceId: 'desk', status }))
   expect(selectIsUpdateOffered(state(), 'desk')).toBe(true)
-  store.dispatch(updateSetting({ deviceId: 'desk', setting: { name: 'Manager', value: 'Cloud' } }))
+  store.dispatch(updateSetting({ deviceId: 'desk', setting: { name: 'Manager', value_enum: 'Cloud' } }))
   expect(selectIsUpdateOffered(state(), 'desk')).toBe(false)
 })

@@ -11,6 +11,7 @@ import {
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
 import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
 import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '../device-settings/types'
+import { readText } from '../device-settings/values'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '../slices/devices'
 import type { RootState } from '../store/store'
 import { isUpdateAvailable } from '../updates/status'
@@ -30,7 +31,7 @@ export const selectProductName = (state: State, deviceId: DeviceId): string => s
 
 export const selectIsCloudManagedDock = (state: State, deviceId: DeviceId): boolean =>
   selectDevice(state, deviceId)?.deviceType === 'Dock' &&
-  settingsOf(state, deviceId).find(({ name }) => name === DEVICE_SETTING_MANAGER)?.value === 'Cloud'
+  readText(settingsOf(state, deviceId).find(({ name }) => name === DEVICE_SETTING_MANAGER)) === 'Cloud'
 
 export const selectIsParentOfAnyDevice = (state: State, deviceId: DeviceId): boolean =>
   Boolean(deviceId) && state.devicesReducer.devices.some(({ attached, parentId }) => attached && parentId?.trim() === deviceId)

@@ -21,7 +21,7 @@ const handleVoiceSilentDetected: DeviceSettingEffect = (deviceId, setting, { dis
         return
       }
       log.debug(`[${ListenerName}] Resetting Voice Silent Detected to false for device ${deviceId}`)
-      const reset = { ...setting, value: undefined, value_bool: false, value_enum: undefined }
+      const reset = { ...setting, value: undefined, value_bool: false, value_enum: undefined, value_string: undefined }
       dispatch(updateSetting({ deviceId, setting: reset }))
       log.debug(`[${ListenerName}] Auto-reset completed for device ${deviceId}`)
     } catch (error) {

@@ -1,7 +1,7 @@
+import { readFlag, readText } from '../device-settings/values'
 import type { DeviceSettingRecord } from '../ocs/records'
 
 const DETECTED = 'Voice Detection'
 
 /** Whether a "Voice Silent Detected" record says that someone speaks into a muted microphone. */
-export const isVoiceSilentDetected = ({ value, value_bool, value_enum }: DeviceSettingRecord): boolean =>
-  value_bool === true || value_enum === DETECTED || value === DETECTED
+export const isVoiceSilentDetected = (setting: DeviceSettingRecord): boolean => readFlag(setting) === true || readText(setting) === DETECTED

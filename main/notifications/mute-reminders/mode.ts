@@ -9,6 +9,7 @@ import {
   MUTE_REMINDER_TRIGGER_TIME_BASED,
   MUTE_REMINDER_TRIGGER_VOICE_ACTIVATED,
 } from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
 import type { DeviceSettingRecord } from '#shared/slices/devices'
 
 /** When, and how, the user of a device wants to be reminded that it is muted. */
@@ -23,7 +24,7 @@ export function getMuteReminderCompoundValues({ name, value_compound }: DeviceSe
   if (name !== DEVICE_SETTING_MUTE_REMINDER_COMPOUND) {
     throw new Error(`Invalid setting passed to getMuteReminderCompoundValues got ${name}`)
   }
-  const valueOf = (member: string) => value_compound?.find((one) => one.name === member)?.value_enum ?? undefined
+  const valueOf = (member: string) => readText(value_compound?.find((one) => one.name === member))
   return {
     trigger: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER),
     operationWhenTimed: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_TIMED),

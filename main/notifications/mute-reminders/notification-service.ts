@@ -1,4 +1,5 @@
 import { DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND } from '#shared/constants/device-settings'
+import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { AppStore } from '#shared/store/store'
 import { aboutDevice, type ShowNotification } from '../about-device'
@@ -22,7 +23,7 @@ export class MuteReminderNotificationService {
     if (!devices.some((device) => device.deviceId === deviceId)) return
     const setting = (wanted: string) => deviceSettings[deviceId]?.find(({ name }) => name === wanted)
     const reminder = setting(DEVICE_SETTING_MUTE_REMINDER_COMPOUND)
-    if (setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)?.value_bool !== true || !reminder) return
+    if (readFlag(setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)) !== true || !reminder) return
     if (!isVisual(getMuteReminderCompoundValues(reminder))) return
     log.info(`[MuteReminderNotificationService] Showing mute reminder notification for device ${productName} (${deviceId})`)
     this.showNotification(aboutDevice('MUTE_REMINDER', productName))

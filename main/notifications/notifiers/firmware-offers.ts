@@ -1,5 +1,6 @@
 import { DEVICE_SETTING_MANAGER } from '#shared/constants/device-settings'
 import { DFUCloudStatus } from '#shared/constants/updates'
+import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { DeviceSettingRecord, DfuStatusRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
@@ -60,7 +61,7 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
       this.deferred.add(deviceId)
       return false
     }
-    if (settings.find(({ name }) => name === DEVICE_SETTING_MANAGER)?.value !== 'Cloud') return true
+    if (readText(settings.find(({ name }) => name === DEVICE_SETTING_MANAGER)) !== 'Cloud') return true
     log.info(`${TAG} Filtering DFU notification for cloud-managed ${dock}`)
     this.deferred.delete(deviceId)
     return false

@@ -7,6 +7,7 @@ import {
   DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '#shared/constants/device-settings'
+import { readFlag, readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import type { DeviceSettingRecord } from '#shared/slices/devices'
@@ -31,13 +32,12 @@ const memberOf = (battery: DeviceSettingRecord | undefined, name: string) => bat
 
 /** Devices say "Low" or "Battery Low"; what lies between low and full has no charge state. */
 function getChargeState(battery: DeviceSettingRecord | undefined): ChargeState | undefined {
-  const member = memberOf(battery, DEVICE_SETTING_BATTERY_CHARGE_STATE)
-  const text = String(member?.value_enum ?? member?.value_string ?? member?.value ?? '')
+  const text = readText(memberOf(battery, DEVICE_SETTING_BATTERY_CHARGE_STATE)) ?? ''
   const word = text.trim().replace(/^battery\s*/i, '')
   return CHARGE_STATES.get(word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
 }
 
-const isCharging = (battery: DeviceSettingRecord | undefined) => memberOf(battery, DEVICE_SETTING_BATTERY_CHARGING)?.value_bool
+const isCharging = (battery: DeviceSettingRecord | undefined) => readFlag(memberOf(battery, DEVICE_SETTING_BATTERY_CHARGING))
 
 /** Tells that a battery is low, and that it is being charged. */
 export class ChargeStateTrigger extends SettingTrigger {

@@ -1,4 +1,5 @@
 import { DEVICE_SETTING_SHOW_FTC } from '#shared/constants/device-settings'
+import { readFlag } from '#shared/device-settings/values'
 import { translate } from '#shared/i18n/i18n'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import { aboutDevice } from '../about-device'
@@ -11,9 +12,9 @@ export class FirstTimeConnectionTrigger extends SettingTrigger {
   private readonly notified = new Set<string>()
 
   onSettingChanged({ productName, previous, current }: SettingChange): NotificationDefinition[] {
-    const waits = current.value_bool
+    const waits = readFlag(current)
     if (waits === false) this.notified.delete(productName)
-    if (!waits || previous?.value_bool === true || this.notified.has(productName)) return []
+    if (!waits || readFlag(previous) === true || this.notified.has(productName)) return []
     this.notified.add(productName)
     const notification = aboutDevice('FTC', productName)
     return [{ ...notification, body: translate(notification.body, { deviceName: productName }) }]

@@ -1,4 +1,5 @@
 import { DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND } from '#shared/constants/device-settings'
+import { readFlag } from '#shared/device-settings/values'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import { aboutDevice } from '../about-device'
 import { getMuteReminderCompoundValues } from '../mute-reminders/mode'
@@ -31,9 +32,9 @@ export class MuteStateTrigger extends SettingTrigger {
       this.scheduler.updateMuteReminderMode(productName, getMuteReminderCompoundValues(current))
       return []
     }
-    const isMuted = current.value_bool
-    const wasMuted = previous?.value_bool ?? device.isMuted ?? this.lastMuted.get(productName)
-    if (isMuted == null) return []
+    const isMuted = readFlag(current)
+    const wasMuted = readFlag(previous) ?? device.isMuted ?? this.lastMuted.get(productName)
+    if (isMuted === undefined) return []
     device.isMuted = isMuted
     if (isMuted === wasMuted) return []
     const isFirst = !this.lastMuted.has(productName)

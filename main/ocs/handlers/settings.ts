@@ -1,3 +1,4 @@
+import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { loggedValue } from '#shared/ocs/logged-value'
 import type { DeviceSettingMetadata } from '#shared/ocs/messages'
@@ -28,7 +29,7 @@ export const settingHandlers: Handlers<
     if (setting.name !== EAR_CUSHION_TYPE) return
 
     // The picture shows the headset with its cushions.
-    log.info(`[OCSWrapper] Ear cushion type changed to "${setting.value}" for device ${deviceId}`)
+    log.info(`[OCSWrapper] Ear cushion type changed to "${readText(setting)}" for device ${deviceId}`)
     const settings = store.getState().devicesReducer.deviceSettings[deviceId]
     const images = settings?.find(({ name }) => name === PRODUCT_IMAGES)
     if (images) handleProductImages(store, deviceId, images)
@@ -40,7 +41,7 @@ export const settingHandlers: Handlers<
     store.dispatch(updateSettings({ deviceId, settings }))
     const cushion = settings.find(({ name }) => name === EAR_CUSHION_TYPE)
     if (cushion) {
-      log.info(`[OCSWrapper] Ear cushion type found: "${cushion.value}" for device ${deviceId}`)
+      log.info(`[OCSWrapper] Ear cushion type found: "${readText(cushion)}" for device ${deviceId}`)
       send({ type: 'GetDeviceSetting', deviceId, name: EAR_CUSHION_TYPE })
     }
     const images = settings.find(({ name }) => name === PRODUCT_IMAGES)

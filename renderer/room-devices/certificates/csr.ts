@@ -1,4 +1,5 @@
 import { DEVICE_SETTING_CSR_FILE, DEVICE_SETTING_CSR_FILE_TYPES } from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { readDeviceSetting } from '#shared/ocs/requests'
 import { getSaveFilePath, writeFile } from '../../files'
@@ -25,7 +26,7 @@ export async function waitForRequest(deviceId: string, previous: string): Promis
   while (Date.now() - start < WAIT_MS) {
     await new Promise((done) => setTimeout(done, READ_EVERY_MS))
     const record = await readDeviceSetting(deviceId, DEVICE_SETTING_CSR_FILE)
-    const request = String(record?.value_string ?? record?.value ?? '')
+    const request = readText(record)
     if (request && request !== previous) {
       log.info(`Updated csr body detected after ${Date.now() - start} ms`)
       return request
