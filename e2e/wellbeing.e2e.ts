@@ -29,7 +29,7 @@ test('a reminder set up by keyboard shows on its page and in the settings, and o
   const schedule = 'Every 30 minutes on Every Day between 9:00 a.m. and 5:00 p.m.'
   await go('settings')
   await page.getByText(schedule).waitFor()
-  await press('button', 'Edit hydration reminder schedule')
+  await press('button', 'Edit Hydration')
   await page.getByRole('dialog', { name: 'Hydration Reminders' }).waitFor()
   await page.keyboard.press('Escape')
 

@@ -23,9 +23,9 @@ function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig
         .sort()
         .map((day) => text(DAYS[day]!))
         .join(', ')
-  return t('SCHEDULE_OPTIONS.SCHEDULE_TEXT', {
+  return t(`SCHEDULE_OPTIONS.SCHEDULE_TEXT${daily ? '_DAILY' : ''}`, {
     frequency: text(FREQUENCIES[frequency] ?? '1 hour'),
-    days: daily ? t('WELLBEING.EVERY_DAY') : named,
+    days: named,
     from: hour(from),
     to: hour(to),
   })
@@ -37,15 +37,16 @@ export function ReminderLabel({ setting, id }: SettingLabelProps) {
   const [isEditing, setEditing] = useState(false)
   const isHydration = setting.id === 'Hydration'
   const schedule = describeSchedule(isHydration ? hydration : movement, t)
+  const name = t(`ApplicationSettings.${setting.id}.name`)
   const editButton = (
     <Button variant="link" aria-description={schedule} onClick={() => setEditing(true)}>
       <span aria-hidden>{schedule}</span>
-      <span className="visually-hidden">{`Edit ${isHydration ? 'hydration' : 'vision'} reminder schedule`}</span>
+      <span className="visually-hidden">{`${t('BUTTONS.EDIT')} ${name}`}</span>
     </Button>
   )
   return (
     <>
-      <GenericLabel id={id} setting={setting} title={t(`ApplicationSettings.${setting.id}.name`)} description={editButton} />
+      <GenericLabel id={id} setting={setting} title={name} description={editButton} />
       {isEditing && <WellbeingModal initialMode={isHydration ? 'Hydration' : 'Movement'} toggleModal={() => setEditing(false)} />}
     </>
   )
