@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -36,6 +36,7 @@ vi.mock('electron', async () => {
 })
 
 let cloud: SimulatedCloud
+let logged = ''
 beforeEach(async () => {
   Object.assign(user, { folder: mkdtempSync(join(tmpdir(), 'quorra-calendar-')), comesBack: 'will-redirect' })
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, user.folder)
@@ -55,7 +56,7 @@ afterEach(async () => {
 async function start() {
   vi.resetModules()
   const { setLogWriter } = await import('#shared/log')
-  setLogWriter(() => {})
+  setLogWriter(({ values }) => (logged += values.join(' ')))
   const { store } = await import('#shared/store/store')
   const msAuth = await import('./ms-auth')
   const service = await import('./meeting-service')
@@ -131,6 +132,21 @@ test('stays connected through a start with a full disk', async () => {
   mkdirSync(join(user.folder, 'Vexo', 'Quorra', 'loginCache.tmp'))
   later(2 * HOUR)
   expect((await start()).account()).toBe('ada@contoso.example')
+})
+
+test('is connected as soon as no other program holds the file of accounts', async () => {
+  const { startMsLogin, account } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBeDefined())
+  const file = join(user.folder, 'Vexo', 'Quorra', 'loginCache')
+  renameSync(file, `${file}.held`)
+  mkdirSync(file)
+  logged = ''
+  const next = start()
+  await vi.waitFor(() => expect(logged).toContain('Could not read the token cache'))
+  rmSync(file, { recursive: true })
+  renameSync(`${file}.held`, file)
+  expect((await next).account()).toBe('ada@contoso.example')
 })
 
 test('a damaged file of accounts doesn’t keep the user from connecting the calendar', async () => {

@@ -4,8 +4,8 @@ import { type EnvironmentName, VALID_ENVIRONMENTS } from '#shared/constants/serv
 import { log } from '#shared/log'
 import { type EnvironmentConfig, setCloudEnvironment } from '#shared/slices/cloudEnvironment'
 import { store } from '#shared/store/store'
+import { readText } from '../system/read'
 import { getProgramDataPath, getProgramFilePath } from '../system/service-folders'
-import { readText } from './read-text'
 import { buildEnvironmentSwitchScript } from './switch-script'
 
 const NAME_FILE = 'OrvelEnvironment'

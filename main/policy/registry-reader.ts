@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
+import { readText } from '../system/read'
 import { getProgramFilePath } from '../system/service-folders'
-import { readText } from './read-text'
 
 type Values = Record<string, unknown>
 

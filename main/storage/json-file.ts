@@ -1,8 +1,9 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, renameSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import type { z } from 'zod'
 import { log } from '#shared/log'
 import { keepTrying } from '../system/keep-trying'
+import { readText, unlessMissing } from '../system/read'
 
 type Values = Record<string, unknown>
 
@@ -14,21 +15,10 @@ export function replaceFile(path: string, content: string | Uint8Array): void {
   renameSync(unfinished, path)
 }
 
-/** The file's content; nothing when there is no such file. Fails while another program keeps it from being read. */
-export function readExisting(path: string): Buffer | undefined {
-  try {
-    return readFileSync(path)
-  } catch (error) {
-    if (['ENOENT', 'ENOTDIR'].includes((error as NodeJS.ErrnoException).code ?? '')) return undefined
-    throw error
-  }
-}
-
 /** Nothing when the text is damaged. */
 function parseRecord(text: string): Values | undefined {
   try {
-    // Editors on Windows begin a text with a mark that JSON doesn't allow.
-    const value: unknown = JSON.parse(text.replace(/^\uFEFF/, ''))
+    const value: unknown = JSON.parse(text)
     return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Values) : undefined
   } catch {
     return undefined
@@ -38,7 +28,7 @@ function parseRecord(text: string): Values | undefined {
 /** Also while it can't be told. */
 function isRecord(path: string): boolean {
   try {
-    return parseRecord(readExisting(path)?.toString() ?? '') !== undefined
+    return parseRecord(unlessMissing(() => readText(path)) ?? '') !== undefined
   } catch {
     return true
   }
@@ -62,7 +52,7 @@ export class JsonFile {
   /** Fails while another program holds the file. */
   read(): void {
     if (this.#isRead) return
-    const text = readExisting(this.path)?.toString()
+    const text = unlessMissing(() => readText(this.path))
     const stored = text === undefined ? {} : parseRecord(text)
     this.#isRead = true
     this.#values = { ...stored, ...this.#values }
