@@ -62,12 +62,16 @@ function fetchTodayAndFailed({ meetingsReducer }: RootState): void {
 }
 
 function followCalendar(state: RootState, before: RootState): void {
-  if (calendarOf(state) !== calendarOf(before)) {
-    log.info('Another calendar, clearing meetings.')
+  const isAnother = calendarOf(state) !== calendarOf(before)
+  if (isAnother) {
+    if (state.meetingsReducer.provider !== before.meetingsReducer.provider) log.info('Provider changed, clearing meetings.')
+    else if (isConnected(before)) log.info('Meeting auth state logged out, clearing meetings.')
     dispatch(clearMeetings())
     dispatch(setIsProviderLoggedIn(isConnected(state)))
   }
-  if (isConnected(state)) fetchTodayAndFailed(getState())
+  if (!isConnected(state)) return
+  log.info(`Meeting auth state ${isAnother ? 'became logged in' : 'changed (token refresh)'}, fetching meetings.`)
+  fetchTodayAndFailed(getState())
 }
 
 /** Nothing here waits for the network, nor anybody for this. */

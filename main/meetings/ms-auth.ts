@@ -79,7 +79,10 @@ export async function handleMsAuthResponse({ searchParams }: URL): Promise<void>
     // Tokens are asked for the first account, which must be the one that is shown.
     const cache = application.getTokenCache()
     const others = (await cache.getAllAccounts()).filter((other) => other.homeAccountId !== account.homeAccountId)
-    for (const other of others) await cache.removeAccount(other)
+    for (const other of others) {
+      log.info('MSAuth: Removing account', other.username)
+      await cache.removeAccount(other)
+    }
     updateMsAuthState(account, expiresOn)
   } catch (error) {
     log.error('MSAuth: Error acquiring token by code:', error)
@@ -122,6 +125,7 @@ export async function restoreMsAccount(): Promise<void> {
     log.info('MSAuth: No cached accounts found.')
     return
   }
+  log.info('MSAuth: Found cached account:', account.username)
   try {
     const { expiresOn } = await acquireTokenSilent(account)
     updateMsAuthState(account, expiresOn)

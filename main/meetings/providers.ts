@@ -1,3 +1,4 @@
+import { log as mainLog } from '#shared/log'
 import { addDays, createDay, dayToDate } from '#shared/meetings/days'
 import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingProvider as MeetingProviderId, MeetingRecord } from '#shared/slices/meetings'
@@ -7,6 +8,8 @@ import { calendarSettings } from './calendar-settings'
 import { type GraphEvent, mapGraphEvent } from './graph-event'
 import { AccountRefused, getAccessToken } from './ms-auth'
 
+const log = mainLog.scope('MEETING_SERVICE')
+
 /** All-day events come with a day in UTC, and so may have been found beside the user's day. */
 const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
   !meeting.isAllDay || (meetingStart(meeting) < end && meetingEnd(meeting) > start)
@@ -14,6 +17,7 @@ const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
 async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
   const start = dayToDate(day)
   const end = new Date(dayToDate(createDay(addDays(start, 1))).getTime() - 1)
+  log.debug(`MS Meeting Provider: Querying Graph API calendarView from ${start.toISOString()} to ${end.toISOString()}`)
   const query = new URLSearchParams({
     startDateTime: start.toISOString(),
     endDateTime: end.toISOString(),
@@ -29,7 +33,9 @@ async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
     throw [401, 403].includes(response.status) ? new AccountRefused(answer) : new Error(answer)
   }
   const { value = [] } = (await response.json()) as { value?: GraphEvent[] }
-  return value.flatMap((event) => mapGraphEvent(event) ?? []).filter(isOn(start, end))
+  const meetings = value.flatMap((event) => mapGraphEvent(event) ?? []).filter(isOn(start, end))
+  log.info(`MS Meeting Provider: Received ${value.length} events, ${meetings.length} of them usable`)
+  return meetings
 }
 
 // prettier-ignore

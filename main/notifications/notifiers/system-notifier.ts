@@ -1,4 +1,4 @@
-import { log } from '#shared/log'
+import { isLogged, log } from '#shared/log'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import type { RootState } from '#shared/store/store'
 
@@ -38,8 +38,10 @@ export abstract class SystemNotifier<Input, NotifierState = Input> {
     this.updateNotifications(state)
     const { length } = this.pendingNotifications
     if (length > 0) {
-      const [before, after] = [JSON.stringify(this.cachedState), JSON.stringify(state)]
-      log.info(`[SystemNotifier] - Notifier detected relevant state change, ${length}`, before, after)
+      const notices = this.pendingNotifications.map(({ title, body }) => `${title} - ${body}`)
+      log.info(`[SystemNotifier] - Notifier detected relevant state change, ${length}`, notices)
+      // The settings of all devices fill pages.
+      if (isLogged('debug')) log.debug('[SystemNotifier] -', JSON.stringify(this.cachedState), JSON.stringify(state))
     }
     this.cachedState = state
   }
