@@ -5,6 +5,7 @@ import type { AppStore } from '#shared/store/store'
 import { aboutDevice, type ShowNotification } from '../about-device'
 import { getMuteReminderCompoundValues, isVisual } from './mode'
 
+const TAG = '[MuteReminderNotificationService]'
 const COOLDOWN = 30_000
 
 /** Reminds someone who speaks that the microphone is muted, but not at every word. */
@@ -18,19 +19,28 @@ export class MuteReminderNotificationService {
   ) {}
 
   handleVoiceSilentDetected(deviceId: string, productName: string): void {
-    if (Date.now() < (this.quietUntil.get(deviceId) ?? 0)) return
-    const { devices, deviceSettings } = this.store.getState().devicesReducer
-    if (!devices.some((device) => device.deviceId === deviceId)) return
-    const setting = (wanted: string) => deviceSettings[deviceId]?.find(({ name }) => name === wanted)
-    const reminder = setting(DEVICE_SETTING_MUTE_REMINDER_COMPOUND)
-    if (readFlag(setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)) !== true || !reminder) return
-    if (!isVisual(getMuteReminderCompoundValues(reminder))) return
-    log.info(`[MuteReminderNotificationService] Showing mute reminder notification for device ${productName} (${deviceId})`)
+    const hindrance = this.findHindrance(deviceId)
+    if (hindrance) {
+      log.debug(`${TAG} No mute reminder notification for device ${productName} (${deviceId}): ${hindrance}`)
+      return
+    }
+    log.info(`${TAG} Showing mute reminder notification for device ${productName} (${deviceId})`)
     this.showNotification(aboutDevice('MUTE_REMINDER', productName))
     this.quietUntil.set(deviceId, Date.now() + COOLDOWN)
   }
 
   clearCooldownForDevice(deviceId: string): void {
     this.quietUntil.delete(deviceId)
+  }
+
+  private findHindrance(deviceId: string): string | undefined {
+    if (Date.now() < (this.quietUntil.get(deviceId) ?? 0)) return 'the last one was a moment ago'
+    const { devices, deviceSettings } = this.store.getState().devicesReducer
+    if (!devices.some((device) => device.deviceId === deviceId)) return 'the device is gone'
+    const setting = (wanted: string) => deviceSettings[deviceId]?.find(({ name }) => name === wanted)
+    if (readFlag(setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)) !== true) return 'it is not muted'
+    const reminder = setting(DEVICE_SETTING_MUTE_REMINDER_COMPOUND)
+    if (!reminder) return 'it has no reminders'
+    return isVisual(getMuteReminderCompoundValues(reminder)) ? undefined : 'its reminders are not shown on the screen'
   }
 }

@@ -22,6 +22,8 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
   /** Docks whose settings, which say who manages them, haven't arrived yet. */
   private readonly deferred = new Set<string>()
   private readonly notifiedVersions = new Map<string, DfuStatusRecord['version']>()
+  /** Why a dock's offer is kept back, which is in the log once though every other offer brings it up again. */
+  private readonly reasons = new Map<string, string>()
 
   protected getDeviceInputState({ devicesReducer }: RootState): Offers {
     const { deviceDFUStatuses, deviceSettings } = devicesReducer
@@ -32,8 +34,9 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
   }
 
   protected getNotifierState(offers: Offers): Offers {
-    for (const deviceId of [...this.deferred, ...this.notifiedVersions.keys()]) {
+    for (const deviceId of [...this.deferred, ...this.notifiedVersions.keys(), ...this.reasons.keys()]) {
       if (deviceId in offers) continue
+      this.reasons.delete(deviceId)
       this.deferred.delete(deviceId)
       this.notifiedVersions.delete(deviceId)
     }
@@ -54,16 +57,21 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
   /** The cloud updates the docks that it manages by itself. */
   private isUpToUser(deviceId: string): boolean {
     if (this.getDevice(deviceId)?.deviceType !== 'Dock') return true
-    const dock = `dock ${this.getProductName(deviceId)} (${deviceId})`
+    const dock = `${this.getProductName(deviceId)} (${deviceId})`
     const settings = this.deviceSettings[deviceId]
     if (!settings?.length) {
-      log.info(`${TAG} Blocking DFU notification for ${dock} - waiting for device settings`)
+      this.explain(deviceId, `Blocking DFU notification for dock ${dock} - waiting for device settings`)
       this.deferred.add(deviceId)
       return false
     }
     if (readText(settings.find(({ name }) => name === DEVICE_SETTING_MANAGER)) !== 'Cloud') return true
-    log.info(`${TAG} Filtering DFU notification for cloud-managed ${dock}`)
+    this.explain(deviceId, `Filtering DFU notification for cloud-managed dock: ${dock}, manager=Cloud`)
     this.deferred.delete(deviceId)
     return false
+  }
+
+  private explain(deviceId: string, reason: string): void {
+    if (this.reasons.get(deviceId) !== reason) log.info(`${TAG} ${reason}`)
+    this.reasons.set(deviceId, reason)
   }
 }
