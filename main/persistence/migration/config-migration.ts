@@ -10,26 +10,39 @@ import { type EarlierData, readMigratedLocalStorage } from './local-storage'
 
 const { dispatch } = store
 
-/** What can't be taken over keeps nothing else from it. */
-const STEPS: [what: string, take: (data: EarlierData) => void][] = [
-  ['session', (data) => dispatch(upsertSessionState(migrateSessionData(data)))],
-  [
-    'wellbeing',
-    (data) => {
-      const wellbeing = migrateWellbeingData(data)
-      if (wellbeing) dispatch(setWellbeing(wellbeing))
-    },
-  ],
-  ['application settings', (data) => dispatch(setSettingsBulk(migrateApplicationSettingsData(data)))],
+function takeSession(data: EarlierData) {
+  const session = migrateSessionData(data)
+  if (!session.authUser) log.info('[migrateAuthUser] Missing required auth data (access token, refresh token, or profile)')
+  return dispatch(upsertSessionState(session))
+}
+
+function takeWellbeing(data: EarlierData) {
+  const wellbeing = migrateWellbeingData(data)
+  return wellbeing && dispatch(setWellbeing(wellbeing))
+}
+
+function takeApplicationSettings(data: EarlierData) {
+  const settings = migrateApplicationSettingsData(data)
+  for (const { settingName, value } of settings) {
+    log.info(`[migrateApplicationSettingsData] Migrating setting ${settingName}: ${value}`)
+  }
+  return dispatch(setSettingsBulk(settings))
+}
+
+/** What can't be taken over keeps nothing else from it. A step answers nothing when there is nothing to take. */
+const STEPS: [what: string, take: (data: EarlierData) => unknown][] = [
+  ['Session data', takeSession],
+  ['Wellbeing data', takeWellbeing],
+  ['Application settings', takeApplicationSettings],
 ]
 
 function migrateOrvelDesktopData(data: EarlierData): void {
   for (const [what, take] of STEPS) {
     try {
-      take(data)
-      log.info(`[migrateOrvelDesktopData] Migrated the ${what}`)
+      const isTaken = take(data) !== undefined
+      log.info(`[migrateOrvelDesktopData] ${isTaken ? `${what} migrated and dispatched to store` : `No ${what.toLowerCase()} found`}`)
     } catch (error) {
-      log.error(`[migrateOrvelDesktopData] Error migrating ${what} data:`, error)
+      log.error(`[migrateOrvelDesktopData] Error migrating ${what.toLowerCase()}:`, error)
     }
   }
 }
