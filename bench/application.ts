@@ -4,7 +4,7 @@ import { once } from 'node:events'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
-import { chooseElectron } from '../scripts/electron.mjs'
+import { chooseStandin } from '../scripts/electron.mjs'
 
 export interface Running {
   process: ChildProcess
@@ -15,7 +15,7 @@ export interface Running {
 }
 
 export async function startApplication(folder: string, awaitedElement: string, env: Record<string, string>): Promise<Running> {
-  chooseElectron()
+  chooseStandin()
   const electron = createRequire(import.meta.url)('electron') as string
   const start = Date.now()
   const application = spawn(electron, ['-r', join(import.meta.dirname, 'observe.cjs'), folder], {

@@ -11,7 +11,7 @@ import { resolve } from 'node:path'
 import type { ElectronApplication, Page } from 'playwright-core'
 import { _electron } from 'playwright-core'
 import { simulateCameras } from '../scripts/cameras.mjs'
-import { chooseElectron } from '../scripts/electron.mjs'
+import { chooseStandin } from '../scripts/electron.mjs'
 import { machineFolders } from '../simulator/link/files'
 import type { SimulatedService, SimulatedServiceOptions } from '../simulator/service'
 import { startSimulatedService } from '../simulator/service'
@@ -62,7 +62,7 @@ function evaluateInTurn(host: ElectronApplication): void {
 
 export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> {
   const { folder: earlier, settings, args = [], env = {}, ...devices } = options
-  chooseElectron()
+  chooseStandin()
   const { folder, env: folders, remove } = await installQuorra(settings, earlier)
   const service = await startSimulatedService({ ...devices, folders: machineFolders(folders) })
   const host = await _electron.launch({

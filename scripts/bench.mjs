@@ -1,9 +1,11 @@
 // Measures what users feel: every file bench/*.bench.ts, or those whose names are given.
 import { readdirSync } from 'node:fs'
 import { join, resolve } from 'node:path'
-import { prepare } from './prepare.mjs'
+import { hasStandin, LINUX_ONLY } from './electron.mjs'
+import { fail, prepare } from './prepare.mjs'
 
-prepare()
+if (!hasStandin) fail(LINUX_ONLY)
+prepare({ withStandin: true })
 const { buildWhatChanged } = await import('./build.mjs')
 await buildWhatChanged()
 const { runnerImport } = await import('vite')

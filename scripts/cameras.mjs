@@ -9,10 +9,13 @@ const CAMERAS = [
   'Vexo Meridian 27 Desk View (2e9f:f027)',
 ]
 
-/** Has Chromium show a meeting room through all of them. It knows one camera at most, named after the file it plays. */
+/**
+ * Has Chromium show a meeting room through all of them. It knows one camera at most, named after the file it plays. Some
+ * systems take no colon in a file's name.
+ */
 export function simulateCameras(folder) {
   const picture = resolve(import.meta.dirname, '..', 'simulator', 'pictures', 'room.jpg')
-  const film = join(folder, `${CAMERAS.join(' + ')}.mjpeg`)
+  const film = join(folder, `${CAMERAS.join(' + ').replaceAll(':', '%3A')}.mjpeg`)
   mkdirSync(folder, { recursive: true })
   copyFileSync(picture, film)
   return ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`]

@@ -2,13 +2,20 @@
 import { spawn } from 'node:child_process'
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
+import { hasStandin, LINUX_ONLY } from './electron.mjs'
 
 const root = resolve(import.meta.dirname, '..')
-const bin = (name) => join(root, 'node_modules', '.bin', name)
 
-const run = (title, command, args, isTalkative = false) =>
+/** A tool's own script. What npm puts beside it for the shell can't stand a blank in a path on Windows. */
+function tool(name, command = name) {
+  const folder = join(root, 'node_modules', name)
+  const { bin } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'))
+  return join(folder, typeof bin === 'string' ? bin : bin[command])
+}
+
+const run = (title, args, isTalkative = false) =>
   new Promise((done) => {
-    const child = spawn(command, args, { cwd: root, shell: process.platform === 'win32' })
+    const child = spawn(process.execPath, args, { cwd: root })
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
@@ -32,7 +39,7 @@ async function runTests(title, choice) {
   const report = join(root, '.cache', 'tests.json')
   mkdirSync(join(root, '.cache'), { recursive: true })
   rmSync(report, { force: true })
-  const ok = await run(title, bin('vitest'), ['run', ...choice, '--reporter=default', '--reporter=json', `--outputFile=${report}`], true)
+  const ok = await run(title, [tool('vitest'), 'run', ...choice, '--reporter=default', '--reporter=json', `--outputFile=${report}`], true)
   try {
     return { ok, closing: count(JSON.parse(readFileSync(report, 'utf8'))) }
   } catch {
@@ -42,13 +49,15 @@ async function runTests(title, choice) {
 
 const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWith('tsconfig.'))
 const checks = await Promise.all([
-  ...configs.map((name) => run(`Types (${name.split('.')[1]})`, bin('tsc'), ['-p', join('config', name)])),
-  run('Types (stand-in for Electron)', process.execPath, [join('scripts', 'check-standin.mjs')]),
-  run('Texts', process.execPath, [join('scripts', 'check-texts.mjs')]),
-  run('Imports and style classes', process.execPath, [join('scripts', 'check-imports.mjs')]),
-  run('Format', bin('prettier'), ['--check', '.', '--cache', '--cache-location', '.cache/prettier', '--log-level', 'warn']),
-  run('Lint and walls', bin('eslint'), ['.', '--cache', '--cache-location', '.cache/eslint']),
+  ...configs.map((name) => run(`Types (${name.split('.')[1]})`, [tool('typescript', 'tsc'), '-p', join('config', name)])),
+  run('Types (stand-in for Electron)', [join('scripts', 'check-standin.mjs')]),
+  run('Texts', [join('scripts', 'check-texts.mjs')]),
+  run('Imports and style classes', [join('scripts', 'check-imports.mjs')]),
+  run('Format', [tool('prettier'), '--check', '.', '--cache', '--cache-location', '.cache/prettier', '--log-level', 'warn']),
+  run('Lint and walls', [tool('eslint'), '.', '--cache', '--cache-location', '.cache/eslint']),
 ])
-const tests = process.argv.includes('--journeys') ? await runTests('Tests', []) : await runTests('Unit tests', ['--project', 'unit'])
+const withJourneys = process.argv.includes('--journeys')
+if (withJourneys && !hasStandin) console.log(LINUX_ONLY)
+const tests = withJourneys && hasStandin ? await runTests('Tests', []) : await runTests('Unit tests', ['--project', 'unit'])
 console.log(tests.closing)
 process.exitCode = checks.every(Boolean) && tests.ok ? 0 : 1

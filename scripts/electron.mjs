@@ -4,14 +4,19 @@ import { delimiter, join, resolve } from 'node:path'
 const root = resolve(import.meta.dirname, '..')
 
 /** Asking the package itself would start a download. */
-function hasBinary() {
+export function hasBinary() {
   const folder = join(root, 'node_modules', 'electron')
   const pathFile = join(folder, 'path.txt')
   return existsSync(pathFile) && existsSync(join(folder, 'dist', readFileSync(pathFile, 'utf8')))
 }
 
-/** Windows and macOS run Electron, whose package fetches its program when first asked. */
-export const usesStandin = () => process.platform === 'linux' && !hasBinary()
+/** The stand-in knows no other system. */
+export const hasStandin = process.platform === 'linux'
+
+export const LINUX_ONLY = 'Journeys, pictures and benches run on Linux only, on the stand-in for Electron.'
+
+/** Windows and macOS always run Electron itself. */
+export const usesStandin = () => hasStandin && !hasBinary()
 
 export const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
@@ -30,9 +35,14 @@ export function findChromium() {
   return candidates.find((path) => existsSync(path))
 }
 
-/** Has Electron's package start the stand-in where there is no program of its own. */
-export function chooseElectron() {
-  if (!usesStandin()) return
+/** Has Electron's package start the stand-in, which shows and does what a test can't ask of a real desktop. */
+export function chooseStandin() {
+  if (!hasStandin) throw new Error(LINUX_ONLY)
   process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
   process.env.CHROMIUM ??= findChromium()
+}
+
+/** The stand-in only where Electron has no program. */
+export function chooseElectron() {
+  if (usesStandin()) chooseStandin()
 }

@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
-import { findChromium, hasDisplay, usesStandin } from './electron.mjs'
+import { findChromium, hasBinary, hasDisplay, usesStandin } from './electron.mjs'
 
 const root = resolve(import.meta.dirname, '..')
 
@@ -17,22 +17,27 @@ function run(command, args, remedy) {
   const { status, error, stdout, stderr } = spawnSync(command, args, {
     cwd: root,
     encoding: 'utf8',
-    shell: process.platform === 'win32',
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
   })
   if (status === 0) return
-  console.error(`${error?.message ?? ''}${stdout}${stderr}`.trim().split('\n').slice(-30).join('\n'))
+  const lines = [error?.message, stdout, stderr].join('').trim().split('\n')
+  const telling = lines.filter((line) => !/^\s+at /.test(line))
+  console.error(telling.slice(-30).join('\n'))
   fail(remedy)
 }
 
 const packagesOf = (path) => (existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')).packages : {})
+
+/** On Windows npm is a shell script, but tells those whom it starts of its own script. */
+const npm = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ['npm']
 
 function installPackages() {
   const installed = packagesOf(join(root, 'node_modules', '.package-lock.json'))
   const wanted = Object.entries(packagesOf(join(root, 'package-lock.json')))
   if (wanted.every(([path, { version, optional }]) => !path || optional || installed[path]?.version === version)) return
   console.log('Installing packages')
-  run('npm', ['ci'], 'The packages could not be installed. Check that this machine reaches the npm registry, then run "npm ci".')
+  const [command, ...args] = [...npm, 'ci']
+  run(command, args, 'The packages could not be installed. Check that this machine reaches the npm registry, then run "npm ci".')
 }
 
 /** Without them Chinese and Japanese texts are rows of boxes. */
@@ -50,9 +55,18 @@ function installChromium() {
   run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
 }
 
-export function prepare() {
+/** Electron's package brings a script to fetch its program, and no program. */
+export function installElectron() {
+  if (hasBinary()) return
+  console.log('Fetching Electron')
+  const remedy =
+    'Electron could not be fetched. Check that this machine reaches github.com, or name a mirror in the variable ELECTRON_MIRROR, and start again.'
+  run(process.execPath, [join(root, 'node_modules', 'electron', 'install.js')], remedy)
+}
+
+export function prepare({ withStandin = usesStandin() } = {}) {
   const [major, minor] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19)) fail(`Quorra needs Node.js 20.19 or newer; this is ${process.version}.`)
   installPackages()
-  if (usesStandin()) installChromium()
+  if (withStandin) installChromium()
 }

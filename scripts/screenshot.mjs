@@ -3,6 +3,8 @@ import { resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { runnerImport } from 'vite'
 import { buildWhatChanged } from './build.mjs'
+import { hasStandin, LINUX_ONLY } from './electron.mjs'
+import { fail } from './prepare.mjs'
 
 const USAGE = `node scripts/screenshot.mjs [options] FILE.png
   --route /main/devices        page to show; the dashboard without it
@@ -27,6 +29,7 @@ const { values, positionals } = parseArgs({
     'first-day': { type: 'boolean', default: false },
   },
 })
+if (!hasStandin) fail(LINUX_ONLY)
 const [file] = positionals
 if (!file) {
   console.error(USAGE)

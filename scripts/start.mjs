@@ -7,7 +7,7 @@ import { join, resolve } from 'node:path'
 import { simulateCameras } from './cameras.mjs'
 import { chooseElectron, hasDisplay, usesStandin } from './electron.mjs'
 import { ownFolders, serviceFile } from './folders.mjs'
-import { fail, prepare } from './prepare.mjs'
+import { fail, installElectron, prepare } from './prepare.mjs'
 
 const root = resolve(import.meta.dirname, '..')
 const children = new Set()
@@ -27,11 +27,16 @@ async function end(code) {
 }
 
 /** Starts a program of which only the faults are shown. */
-function start(command, args, env, onOutput = () => {}) {
-  const child = spawn(command, args, { cwd: root, env, stdio: ['ignore', 'pipe', 'inherit'] })
+function start(command, args, onOutput) {
+  const child = spawn(command, args, { cwd: root, stdio: ['ignore', 'pipe', 'inherit'] })
   children.add(child)
   child.stdout.setEncoding('utf8').on('data', onOutput)
   child.once('exit', () => children.delete(child))
+  child.once('error', ({ message }) => {
+    children.delete(child)
+    console.error(message)
+    void end(1)
+  })
   return child
 }
 
@@ -52,10 +57,10 @@ function endWithNpm() {
   setInterval(() => ancestors() === first || end(0), 300).unref()
 }
 
-async function isServiceRunning(env) {
+async function isServiceRunning() {
   let port
   try {
-    port = Number(readFileSync(serviceFile(env, 'SocketPortNumber'), 'utf8'))
+    port = Number(readFileSync(serviceFile(process.env, 'SocketPortNumber'), 'utf8'))
   } catch {
     return false
   }
@@ -68,50 +73,47 @@ async function isServiceRunning(env) {
   return answers
 }
 
-async function startService(env) {
+async function startService() {
   let output = ''
   await new Promise((ready) => {
-    const service = start(process.execPath, [join('dist', 'simulator', 'index.mjs')], env, (text) => {
+    const service = start(process.execPath, [join('dist', 'simulator', 'index.mjs')], (text) => {
       output += text
       if (output.includes('\n')) ready()
     })
-    service.once('exit', () => ending || fail('The simulated device service ended. What it said stands above.'))
+    service.once('exit', () => {
+      if (!ending) console.error('The simulated device service ended. What it said stands above.')
+      void end(1)
+    })
   })
   console.log(output.trim())
 }
 
 prepare()
+if (!usesStandin()) installElectron()
 const { buildWhatChanged } = await import('./build.mjs')
 await buildWhatChanged().catch((error) => fail(`${error.message}\nThe application can't be built. Mend what is named above.`))
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0))
 endWithNpm()
 
-let env = process.platform === 'linux' ? { ...ownFolders(), ...process.env } : process.env
-if (await isServiceRunning(env)) {
-  console.log('Using the device service that runs already')
-} else {
-  // Only an installer may write where Windows keeps the real service.
-  if (process.platform === 'win32') env = { ...env, ...ownFolders() }
-  await startService(env)
-}
+// Only Linux leaves these variables to the developer. On Windows they lead to the real service, which stays as it is.
+const folders = ownFolders()
+Object.assign(process.env, process.platform === 'linux' ? { ...folders, ...process.env } : folders)
+
+if (await isServiceRunning()) console.log('Using the device service that runs already')
+else await startService()
 
 chooseElectron()
 const switches = process.argv.slice(2)
 if (usesStandin()) {
-  switches.push(...simulateCameras(join(ownFolders().LOCALAPPDATA, 'cameras')))
+  switches.push(...simulateCameras(join(folders.LOCALAPPDATA, 'cameras')))
   if (!hasDisplay()) {
     console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')
   }
 }
 const electron = createRequire(import.meta.url)('electron')
 let lastWords = ''
-const application = start(
-  electron,
-  ['.', ...switches],
-  { ...env, CHROMIUM: process.env.CHROMIUM },
-  (text) => (lastWords = (lastWords + text).slice(-4000)),
-)
+const application = start(electron, ['.', ...switches], (text) => (lastWords = (lastWords + text).slice(-4000)))
 application.once('exit', (code) => {
   if (code && !ending) console.error(`${lastWords}\nQuorra ended with code ${code}. What it said last stands above.`)
   void end(code ?? 0)

@@ -1,8 +1,9 @@
 // Runs every check: types, lint, unit tests, and the journeys through the whole application.
 import { spawnSync } from 'node:child_process'
 import { join } from 'node:path'
+import { hasStandin } from './electron.mjs'
 import { prepare } from './prepare.mjs'
 
-prepare()
+prepare({ withStandin: hasStandin })
 const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'check.mjs'), '--journeys'], { stdio: 'inherit' })
 process.exit(status ?? 1)

@@ -37,7 +37,10 @@ async function unpack(path: string): Promise<Record<string, string>> {
   return files
 }
 
-test('on Windows: everything but installers of firmware, earlier archives and links', async () => {
+/** Windows lets only administrators make them. */
+const mayLink = process.platform !== 'win32'
+
+test.runIf(mayLink)('on Windows: everything but installers of firmware, earlier archives and links', async () => {
   onSystem(
     'win32',
     ['LOCALAPPDATA', 'ProgramData'],
@@ -70,7 +73,7 @@ test('on macOS: crash reports of our programs alone', async () => {
   expect(names.filter((name) => name.endsWith('.ips'))).toEqual(['application-logs/DiagnosticReports/Quorra-1.ips'])
 })
 
-test('device logs are packed and deleted, but only files beside the archive', async () => {
+test.runIf(mayLink)('device logs are packed and deleted, but only files beside the archive', async () => {
   const beside = (name: string) => join(folder, 'chosen', name)
   onSystem('linux', [], ['chosen/1.gz', 'private.txt'])
   symlinkSync(join(folder, 'private.txt'), beside('link.gz'))

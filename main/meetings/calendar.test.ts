@@ -25,7 +25,7 @@ vi.mock('electron', async () => {
   }
   return {
     BrowserWindow,
-    app: { getAppPath: () => '/quorra', getPath: () => user.folder },
+    app: { isPackaged: true, getAppPath: () => '/quorra', getPath: () => user.folder },
     net: { fetch: (...request: Parameters<typeof fetch>) => fetch(...request) },
     safeStorage: {
       isEncryptionAvailable: () => true,

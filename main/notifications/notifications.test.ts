@@ -85,6 +85,8 @@ beforeAll(() => {
 })
 
 beforeEach(() => {
+  // macOS shows them in its own way.
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
   vi.useFakeTimers({ now: new Date('2027-03-01T07:10') })
   desktop.shown.length = 0
   logged.length = 0

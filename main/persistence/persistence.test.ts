@@ -29,6 +29,8 @@ vi.mock('electron', () => ({
 let folder: string
 let logged: string[]
 beforeEach(() => {
+  // There a file says what the installer wrote.
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('linux')
   Object.assign(system, { appData: mkdtempSync(join(tmpdir(), 'quorra-state-')), locale: 'en-US', dark: false, whileWaiting: () => {} })
   folder = join(system.appData, 'Vexo', 'Quorra')
   mkdirSync(folder, { recursive: true })

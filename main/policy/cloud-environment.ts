@@ -23,7 +23,8 @@ function unlessFolderIsUnknown(find: () => string): string {
   }
 }
 
-const getAppSettingsFilePath = (): string => (process.platform === 'darwin' ? MAC_SETTINGS : getProgramFilePath('appsettings.json'))
+const getAppSettingsFilePath = (): string =>
+  process.platform === 'darwin' && !process.env.ProgramFiles ? MAC_SETTINGS : getProgramFilePath('appsettings.json')
 
 /** The settings that the device service's own file holds for an environment, all as text. */
 function readEnvironmentAppSettings(path: string, name: EnvironmentName): Record<string, string> {

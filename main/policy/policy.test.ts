@@ -125,9 +125,21 @@ describe('the cloud environment', () => {
     expect(() => getEnvironment('Elsewhere')).toThrow('Invalid environment name: Elsewhere')
   })
 
+  test('has the folders of a simulated service on macOS, and without one the real service’s', () => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
+    expect(getEnvironment('Staging')).toMatchObject({
+      environmentPath: join(folder, service, 'OrvelEnvironment'),
+      appSettingsPath: join(folder, service, 'appsettings.json'),
+    })
+    for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, undefined)
+    expect(getEnvironment('Staging')).toMatchObject({
+      environmentPath: join(folder, 'Library', 'Application Support', service, 'OrvelEnvironment'),
+      appSettingsPath: expect.stringMatching('^/Applications/Quorra.app/'),
+    })
+  })
+
   test('is Production on a machine that names no folders', () => {
-    vi.stubEnv('ALLUSERSPROFILE', undefined)
-    vi.stubEnv('ProgramFiles', undefined)
+    for (const name of ['ALLUSERSPROFILE', 'ProgramFiles', 'HOME']) vi.stubEnv(name, undefined)
     expect(getDefaultEnvironmentConfig()).toMatchObject({ name: 'Production', settings: {} })
     expect(logged.join()).toContain('The folder of the device service is unknown')
   })

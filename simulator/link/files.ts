@@ -12,10 +12,10 @@ export interface Folders {
 const serviceFolder = ['Vexo', 'Orvel Control Service']
 
 /** The service's folders on this machine, as the application looks for them. */
-export function machineFolders({ ALLUSERSPROFILE, ProgramFiles, HOME }: NodeJS.ProcessEnv = process.env): Folders {
-  const shared = process.platform === 'darwin' && HOME ? join(HOME, 'Library', 'Application Support') : ALLUSERSPROFILE
-  if (!shared) throw new Error('Set ALLUSERSPROFILE to the folder in which the application looks for the service.')
-  return { programData: join(shared, ...serviceFolder), programFiles: join(ProgramFiles ?? shared, ...serviceFolder) }
+export function machineFolders({ ALLUSERSPROFILE, ProgramFiles = ALLUSERSPROFILE }: NodeJS.ProcessEnv = process.env): Folders {
+  if (!ALLUSERSPROFILE || !ProgramFiles)
+    throw new Error('Set ALLUSERSPROFILE to the folder in which the application looks for the service.')
+  return { programData: join(ALLUSERSPROFILE, ...serviceFolder), programFiles: join(ProgramFiles, ...serviceFolder) }
 }
 
 const portFile = ({ programData }: Folders): string => join(programData, 'SocketPortNumber')

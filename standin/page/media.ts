@@ -12,7 +12,7 @@ export function nameCameras(): void {
   const getUserMedia = mediaDevices.getUserMedia.bind(mediaDevices)
   mediaDevices.enumerateDevices = async () =>
     (await enumerateDevices()).flatMap((device) => {
-      const names = FILM.exec(device.label)?.[1]?.split(' + ')
+      const names = FILM.exec(device.label)?.[1]?.split(' + ').map(decodeURIComponent)
       return names?.map((label, at) => ({ ...(device.toJSON() as MediaDeviceInfo), label, deviceId: `${device.deviceId}#${at}` })) ?? device
     })
   mediaDevices.getUserMedia = (wanted) =>
