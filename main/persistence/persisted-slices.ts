@@ -1,5 +1,6 @@
 import { createSelector } from '@reduxjs/toolkit'
 import { applicationSettingIds, selectApplicationSettings, setApplicationSettingsBulk } from '#shared/app-settings/settings'
+import { log } from '#shared/log'
 import { hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { getCloudSettings, setCloudSettings } from '#shared/slices/cloudEnvironment'
 import { type DeviceImageUrl, upsertDeviceImageUrls } from '#shared/slices/devices'
@@ -47,7 +48,10 @@ export const STORED_SLICES: StoredSlice[] = [
     id: 'deviceImageUrls',
     file: deviceImageUrlsFile,
     read: () => deviceImageUrlsFile().get('urls', forms.deviceImageUrls) ?? {},
-    hydrate: (urls: Record<string, DeviceImageUrl>) => dispatch(upsertDeviceImageUrls(urls)),
+    hydrate(urls: Record<string, DeviceImageUrl>) {
+      log.info(`[DeviceImageUrlsSync] Loading ${Object.keys(urls).length} device image URLs`)
+      dispatch(upsertDeviceImageUrls(urls))
+    },
     selector: (state) => state.devicesReducer.deviceImageUrls,
     persist: (urls) => deviceImageUrlsFile().set({ urls }),
   },
@@ -63,7 +67,10 @@ export const STORED_SLICES: StoredSlice[] = [
     id: 'meetingsConfig',
     file: meetingsFile,
     read: () => byId(meetingsFile().get('dismissedIds', forms.dismissedIds) ?? []),
-    hydrate: (ids: Ids) => dispatch(hydrateDismissedIds(Object.keys(ids))),
+    hydrate(ids: Ids) {
+      log.info(`[MeetingsSync] Loaded ${Object.keys(ids).length} dismissed meeting IDs`)
+      dispatch(hydrateDismissedIds(Object.keys(ids)))
+    },
     selector: createSelector((state: RootState) => state.meetingsReducer.dismissedIds, byId),
     persist: (ids: Ids) => meetingsFile().set({ dismissedIds: Object.keys(ids) }),
   },
@@ -71,7 +78,10 @@ export const STORED_SLICES: StoredSlice[] = [
     id: 'wellbeingConfig',
     file: settingsFile,
     read: () => settingsFile().get('wellbeing', forms.wellbeing) ?? defaultWellbeingConfig(),
-    hydrate: (wellbeing: WellbeingConfig) => dispatch(setWellbeing(wellbeing)),
+    hydrate(wellbeing: WellbeingConfig) {
+      log.info(`[WellbeingConfigSync] Loading persistent wellbeing configuration: ${JSON.stringify(wellbeing)}`)
+      dispatch(setWellbeing(wellbeing))
+    },
     selector: (state) => state.wellbeingReducer.wellbeing,
     persist: (wellbeing) => settingsFile().set({ wellbeing }),
   },

@@ -24,8 +24,12 @@ function decryptSession(encrypted: string): SessionState | undefined {
 export function readSession(): SessionState {
   const encrypted = sessionFile().get('session', z.string())
   const session = encrypted && decryptSession(encrypted)
-  log.info(`${TAG} ${session ? 'Loading encrypted auth session' : 'No encrypted session found, using default'}`)
-  return session || sessionSlice.getInitialState()
+  if (session) {
+    log.info(`${TAG} Loading encrypted auth session`)
+    return session
+  }
+  log.info(`${TAG} ${encrypted ? 'Failed to decrypt session' : 'No encrypted session found'}, using default`)
+  return sessionSlice.getInitialState()
 }
 
 /** Whoever follows the session is told of its user, who may come late when another program held the file. */
@@ -47,4 +51,5 @@ export function persistSession(session: SessionState): void {
   }
   sessionFile().set({ session: safeStorage.encryptString(text).toString('latin1') })
   written = text
+  log.debug(`${TAG} Persisting encrypted auth session data`)
 }

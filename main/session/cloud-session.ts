@@ -43,6 +43,8 @@ type OcsLink = Pick<OCSWrapper, 'sendMessage' | 'subscribeToErrors'>
 const isRegistered = (state: RootState): boolean => state.serviceStatusReducer.ocsRegistered
 /** Nobody is named to the device service before the licence is accepted. */
 const mayNameUser = (state: RootState): boolean => isRegistered(state) && selectIsEulaAccepted(state)
+const waitsForEula = (state: RootState): boolean => isRegistered(state) && !selectIsEulaAccepted(state)
+const tellOfWaiting = (): void => log.info('OCS registered but EULA not yet accepted, deferring auth until EULA is accepted')
 
 const on = <Payload>(actionCreator: PayloadActionCreator<Payload>, react: (payload: Payload) => unknown) =>
   dispatch(
@@ -67,6 +69,7 @@ function shareDataInTenant({ tenantId }: MtrOnboardingStatus): void {
 
 function takeOnboardingStatus(status?: MtrOnboardingStatus): void {
   if (!status) return
+  log.info('MTR onboarding status updated:', status.status, status.iotConnectionState)
   dispatch(updateSessionTenantId(status.tenantId ?? ''))
   const connectionState = (status.iotConnectionState || 'Disconnected') as IotSession['connectionState']
   dispatch(updateSessionIotSession({ iotDeviceId: status.mtrDeviceId ?? '', connectionState }))
@@ -90,6 +93,7 @@ class CloudSession {
     })
     this.listeners = [
       whenever(mayNameUser, () => this.nameUser()),
+      whenever(waitsForEula, tellOfWaiting),
       whenever(
         (state) => !isRegistered(state),
         () => dispatch(mtrOnboardingStatusChanged()),
@@ -106,6 +110,7 @@ class CloudSession {
       }),
     ]
     if (mayNameUser(getState())) void this.nameUser()
+    else if (waitsForEula(getState())) tellOfWaiting()
   }
 
   release(): void {
@@ -144,12 +149,14 @@ class CloudSession {
   }
 
   private register(jwt: string): void {
+    const userSubject = selectUserSubject(getState()) ?? ''
+    log.info('Registering user profile for user:', userSubject)
     this.send({
       type: 'RegisterEndUserApplication',
       tenantId: '',
       jwt,
       proxyAgentVersion: this.proxyAgentVersion,
-      userSubject: selectUserSubject(getState()) ?? '',
+      userSubject,
       applicationId: selectApplicationId(getState()) ?? '',
     })
   }
@@ -158,9 +165,11 @@ class CloudSession {
     await this.osUserIsKnown
     const jwtToken = await getCloudAccessToken()
     if (!jwtToken) return
+    const tenantId = await getUserId()
+    log.info('Setting user credentials for user:', tenantId)
     this.send({
       type: 'SetCurrentUserCredentials',
-      tenantId: await getUserId(),
+      tenantId,
       proxyAgentVersion: this.proxyAgentVersion,
       jwtToken,
       tenantToken: selectLoginLessSession(getState()).tenantToken ?? '',

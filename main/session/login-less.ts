@@ -46,7 +46,9 @@ export async function loginLess(send: Send, proxyAgentVersion: string, osUserIsK
   ensureProfile()
 
   const profile = selectLoginLessProfile(getState())
-  send({ type: 'SetCurrentUserCredentials', tenantId: await getUserId(), proxyAgentVersion, jwtToken: '', tenantToken })
+  const tenantId = await getUserId()
+  log.info('Setting user credentials for user:', tenantId)
+  send({ type: 'SetCurrentUserCredentials', tenantId, proxyAgentVersion, jwtToken: '', tenantToken })
   send({
     type: 'RegisterEndUserApplicationWithTenantToken',
     tenantToken,

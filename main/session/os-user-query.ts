@@ -25,7 +25,7 @@ async function runCommand(program: string, args: string[], retries = RETRIES): P
     ({ stdout = '', stderr = '' }: { stdout?: string; stderr?: string }) => ({ stdout, stderr: stderr || stdout }),
   )
   if (stderr) {
-    log.warn('Error executing command:', program, args, stderr)
+    log.warn('Error executing shell command:', program, args, stderr)
     return undefined
   }
   if (stdout.trim()) return stdout.trim()

@@ -36,7 +36,9 @@ const FORMS = {
 function readSettings(): StoredSettings {
   const stored = (id: ApplicationSettingId) => {
     const { dataType, defaultValue = null }: SettingRow = SETTINGS_TABLE[id]
-    return settingsFile().get<unknown>(id, FORMS[dataType]) ?? defaultValue
+    const value = settingsFile().get<unknown>(id, FORMS[dataType]) ?? defaultValue
+    log[value === defaultValue ? 'debug' : 'info'](`${TAG} Loading ${id}:`, value)
+    return value
   }
   return Object.fromEntries(applicationSettingIds.map((id) => [id, stored(id)])) as StoredSettings
 }
@@ -47,10 +49,21 @@ const detectLegacyLanguageUpgrade = (): boolean =>
 
 function resolveApplicationLanguage(useSystemLanguage: boolean, language: string): string {
   const supported: readonly string[] = SETTINGS_TABLE.Language.possibleValues
-  if (!useSystemLanguage) return supported.includes(language) ? language : fallbackLanguage
+  if (!useSystemLanguage) {
+    if (supported.includes(language)) return language
+    log.info(`${TAG} Using default language: ${fallbackLanguage}`)
+    return fallbackLanguage
+  }
   const systemLanguage = resolveSupportedLanguage(app.getLocale(), supported)
-  log.info(`${TAG} Resolved application language based on system settings: ${app.getLocale()} -> ${systemLanguage}`)
+  log.info(`${TAG} Detected OS locale: ${app.getLocale()}`)
+  log.info(`${TAG} Resolved application language based on system settings: ${systemLanguage}`)
   return systemLanguage
+}
+
+function detectOSTheme(): boolean {
+  const isDark = ThemeManager.getCurrentTheme()
+  log.info(`${TAG} Detected system theme: ${isDark ? 'dark' : 'light'}`)
+  return isDark
 }
 
 /** The stored settings, with what the machine and its installation decide about them. */
@@ -59,6 +72,7 @@ export function loadApplicationSettings(): StoredSettings {
   const { quorraPreloadedOnImage, tenantToken } = getRegistryConfig()
 
   if (detectLegacyLanguageUpgrade()) {
+    log.info(`Detected upgrade from QRD 5.0 without UseSystemLanguage key and language set to ${settings.Language}`)
     log.info(`${TAG} Treating stored language as user's explicit preference`)
     settings.UseSystemLanguage = false
   }
@@ -66,7 +80,7 @@ export function loadApplicationSettings(): StoredSettings {
 
   // The system's theme may have changed while the application wasn't running.
   if (toBoolean(settings.FollowSystemTheme)) settings.DarkMode = null
-  settings.DarkMode ??= ThemeManager.getCurrentTheme()
+  settings.DarkMode ??= detectOSTheme()
 
   if (quorraPreloadedOnImage && settings.UsePreloadFlagForStartupValue === 'preloadLocked') {
     log.info(`${TAG} App is preloaded on image and preload flag is active (initial state) - forcing startup settings to false`)

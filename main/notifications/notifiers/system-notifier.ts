@@ -36,10 +36,11 @@ export abstract class SystemNotifier<Input, NotifierState = Input> {
     const state = this.getNotifierState(input)
     if (state === null) return
     this.updateNotifications(state)
-    const { length } = this.pendingNotifications
-    if (length > 0) {
-      const notices = this.pendingNotifications.map(({ title, body }) => `${title} - ${body}`)
-      log.info(`[SystemNotifier] - Notifier detected relevant state change, ${length}`, notices)
+    // Whoever schedules one tells more of it.
+    const notices = this.pendingNotifications.filter((notification) => !notification.scheduledNotificationParameters)
+    if (notices.length > 0) {
+      const texts = notices.map(({ title, body }) => `${title} - ${body}`)
+      log.info(`[SystemNotifier] - Notifier detected relevant state change, ${notices.length}`, texts)
       // The settings of all devices fill pages.
       if (isLogged('debug')) log.debug('[SystemNotifier] -', JSON.stringify(this.cachedState), JSON.stringify(state))
     }
