@@ -155,6 +155,20 @@ test('comes back when the service restarts on another port, in mid-use and in mi
   expect(runOf(store.getState())).toBe('Canceled')
 }, 15_000)
 
+test('after a long outage, connects as soon as the service has written its port', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  client.connectClient()
+  const gaveUp = () => state(({ serviceStatusReducer }) => serviceStatusReducer.ocsConnectionStatus === 'disconnected')
+  for (let delay = 1000; delay < 100_000; delay *= 2) {
+    await gaveUp()
+    await vi.advanceTimersByTimeAsync(delay)
+  }
+  await gaveUp()
+  // The next attempt is two minutes away, and not even the folder is there.
+  service = await startSimulatedService({ devices: ['headset'] })
+  await state(isRegistered)
+})
+
 describe('with a service that sends anything', () => {
   let server: Server
   let connection: Socket
@@ -181,6 +195,18 @@ describe('with a service that sends anything', () => {
     await state(({ devicesReducer }) => devicesReducer.callInProgress)
     expect(logged.filter((line) => line.startsWith('warn'))).toHaveLength(frames.length)
     expect(logged.join()).not.toContain('secret')
+  })
+
+  test('ends a connection on which a message has no end, and comes back', async () => {
+    const next = new Promise((resolve) => server.once('connection', resolve))
+    const closed = new Promise((resolve) => connection.once('close', resolve))
+    connection.on('error', () => {})
+    const part = Buffer.alloc(1_000_000, 'x')
+    for (let sent = 0; sent < 101; sent++) connection.write(part)
+    await closed
+    connection = (await next) as Socket
+    connection.write(toFrame(JSON.stringify({ type: 'ReplugDevice', deviceId: 'back' })))
+    await state(({ devicesReducer }) => devicesReducer.replugDeviceId === 'back')
   })
 
   test('opens no second connection', async () => {

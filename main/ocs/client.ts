@@ -1,5 +1,5 @@
 import { isLogged, log } from '#shared/log'
-import type { IncomingMessage } from '#shared/ocs/messages'
+import type { IncomingMessage, IncomingType } from '#shared/ocs/messages'
 import { redact } from '#shared/ocs/redact'
 import { type Request, versioned } from '#shared/ocs/versioned'
 import { resetEncryptionState } from '#shared/slices/ocsMessageEncryption'
@@ -36,7 +36,8 @@ const reasonOf = (error: unknown): string => (error instanceof Error ? error.mes
 export class OCSWrapper {
   private readonly ocsSocket: OcsSocket
   private readonly errorHandler: OcsErrorHandler
-  private readonly messageHandlers: Partial<Handlers>
+  /** Only the page's requests wait for the end of a diagnostic. */
+  private readonly messageHandlers: Handlers<Exclude<IncomingType, 'CloudDiagnosticEnd'>>
   private readonly context: Context
   private readonly replies = new ReplyWaits()
   private readonly timers = new Set<NodeJS.Timeout>()
@@ -199,13 +200,13 @@ export class OCSWrapper {
   /** The message takes effect before the page's requests that wait for it are answered. */
   private handleMessage(message: IncomingMessage): void {
     if (isLogged('verbose')) log.verbose('onOCSMessage: ', redact(message))
-    const handler = this.messageHandlers[message.type] as Handlers[IncomingMessage['type']] | undefined
+    const handler = (this.messageHandlers as Partial<Handlers>)[message.type] as Handlers[IncomingType] | undefined
     if (handler) void this.runHandler(handler, message)
     const isAwaited = this.replies.answer(message)
     if (!handler && !isAwaited) log.warn(`[OCSWrapper] Received unknown message type: ${message.type}`)
   }
 
-  private async runHandler(handler: Handlers[IncomingMessage['type']], message: IncomingMessage): Promise<void> {
+  private async runHandler(handler: Handlers[IncomingType], message: IncomingMessage): Promise<void> {
     try {
       await handler(message as never, this.context)
     } catch (error) {

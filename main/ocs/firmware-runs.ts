@@ -1,13 +1,15 @@
-import { DfuExecutionStatuses } from '#shared/constants/updates'
+import { DfuExecutionStatuses, SoftwareUpdateStatuses } from '#shared/constants/updates'
 import { log } from '#shared/log'
-import { removeDevice, updateDfuExecutionStatus } from '#shared/slices/devices'
+import { removeDevice, updateDfuExecutionStatus, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import type { AppStore } from '#shared/store/store'
 
 /** How long a device may take to restart, and the service to say again what it is doing. */
 const PATIENCE_MS = 30_000
 const RUNNING: unknown[] = [DfuExecutionStatuses.Scheduled, DfuExecutionStatuses.PreparingDevice, DfuExecutionStatuses.Executing]
+/** Not "Installing": the service restarts when it installs Quorra, and Quorra after it. */
+const FETCHING: unknown[] = [SoftwareUpdateStatuses.Pending, SoftwareUpdateStatuses.Downloading]
 
-/** Firmware updates whose device or service goes away in the middle. */
+/** Updates of devices, and Quorra's own, whose device or service goes away in the middle. */
 export class FirmwareRuns {
   private readonly reportedAt = new Map<string, number>()
   private registeredAt = 0
@@ -17,8 +19,9 @@ export class FirmwareRuns {
     private readonly later: (ms: number, action: () => void) => void,
   ) {}
 
-  reported(deviceId: string): void {
-    this.reportedAt.set(deviceId, Date.now())
+  /** By the device's id or, for programs, their component. */
+  reported(id: string): void {
+    this.reportedAt.set(id, Date.now())
   }
 
   /** A device restarts at the end of its update: is this one away for that reason? */
@@ -42,7 +45,13 @@ export class FirmwareRuns {
     this.later(PATIENCE_MS, () => {
       // The service went away again, and has its time anew when it returns.
       if (registeredAt !== this.registeredAt) return
-      for (const [deviceId, status] of Object.entries(this.store.getState().devicesReducer.deviceDfuExecutionStatus)) {
+      const { deviceDfuExecutionStatus, softwareUpdateExecutionStatus } = this.store.getState().devicesReducer
+      const { component = '', status } = softwareUpdateExecutionStatus
+      if (FETCHING.includes(status) && !this.reportedSince(component, registeredAt)) {
+        log.warn(`[OCSWrapper] The update of ${component} was never reported again`)
+        this.store.dispatch(updateSoftwareUpdateExecutionStatus({}))
+      }
+      for (const [deviceId, status] of Object.entries(deviceDfuExecutionStatus)) {
         if (!this.isRunning(deviceId) || this.reportedSince(deviceId, registeredAt)) continue
         log.warn(`[OCSWrapper] The firmware update of device ${deviceId} was never reported again`)
         this.store.dispatch(updateDfuExecutionStatus({ deviceId, status: { ...status, status: DfuExecutionStatuses.Canceled } }))
@@ -50,8 +59,8 @@ export class FirmwareRuns {
     })
   }
 
-  private reportedSince(deviceId: string, time: number): boolean {
-    return (this.reportedAt.get(deviceId) ?? -1) >= time
+  private reportedSince(id: string, time: number): boolean {
+    return (this.reportedAt.get(id) ?? -1) >= time
   }
 
   private isRunning(deviceId: string): boolean {

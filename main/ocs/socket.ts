@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { createConnection, type Socket } from 'node:net'
+import type { FSWatcher } from 'chokidar'
 import { log } from '#shared/log'
 import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { FrameReader, toFrame } from './framing'
@@ -24,6 +25,7 @@ export class OcsSocket {
   private socket: Socket | undefined
   private attempt: Promise<boolean> | undefined
   private reconnectTimeout: NodeJS.Timeout | undefined
+  private portFileWatcher: Promise<FSWatcher | undefined> | undefined
   private currentReconnectDelayMs: number
   private hasLoggedConnectionFailure = false
   private isDestroyed = false
@@ -63,9 +65,35 @@ export class OcsSocket {
     log.info('[OcsSocket] Destroying socket connection...')
     this.isDestroyed = true
     clearTimeout(this.reconnectTimeout)
+    void this.portFileWatcher?.then((watcher) => watcher?.close())
     this.cleanupSocket()
     this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Disconnected)
     log.info('[OcsSocket] Socket cleanup complete.')
+  }
+
+  /** The service writes its port when it starts: the next attempt, which may be minutes away, then comes at once. */
+  private async watchPortFile(): Promise<FSWatcher | undefined> {
+    try {
+      const { watch } = await import('chokidar')
+      if (this.isDestroyed) return undefined
+      const retry = () => this.retry()
+      return watch(this.config.portFilePath(), { ignoreInitial: true, awaitWriteFinish: { stabilityThreshold: 100, pollInterval: 50 } })
+        .on('add', retry)
+        .on('change', retry)
+        .on('error', (error) => log.warn('[OcsSocket] Port file watcher error:', error))
+    } catch (error) {
+      log.warn(`[OcsSocket] Cannot watch the port file: ${reasonOf(error)}`)
+      return undefined
+    }
+  }
+
+  private retry(): void {
+    if (this.isDestroyed || this.isWritable()) return
+    log.debug('[OcsSocket] The port file was written.')
+    clearTimeout(this.reconnectTimeout)
+    this.reconnectTimeout = undefined
+    this.currentReconnectDelayMs = this.config.reconnectDelayMs
+    void this.connect()
   }
 
   /** One attempt at a time: whoever asks during one shares its outcome. */
@@ -134,7 +162,11 @@ export class OcsSocket {
         resolve()
       })
       socket.on('data', (chunk) => {
-        for (const frame of frames.push(chunk)) this.callbacks.onMessage(frame)
+        try {
+          for (const frame of frames.push(chunk)) this.callbacks.onMessage(frame)
+        } catch (error) {
+          socket.destroy(error as Error)
+        }
       })
       socket.on('error', (error) => {
         if (isConnected) log.error('[OcsSocket] Socket error:', error)
@@ -160,13 +192,12 @@ export class OcsSocket {
 
   private scheduleReconnect(): void {
     if (this.reconnectTimeout || this.isDestroyed) return
+    this.portFileWatcher ??= this.watchPortFile()
     log.debug(`[OcsSocket] Scheduling reconnect attempt in ${this.currentReconnectDelayMs / 1000} seconds...`)
-    this.reconnectTimeout = setTimeout(async () => {
-      const isConnected = await this.tryConnect()
+    this.reconnectTimeout = setTimeout(() => {
       this.reconnectTimeout = undefined
-      if (isConnected || this.isDestroyed) return
       this.currentReconnectDelayMs = Math.min(this.currentReconnectDelayMs * 2, this.config.maxReconnectDelayMs)
-      this.scheduleReconnect()
+      void this.connect()
     }, this.currentReconnectDelayMs)
   }
 }

@@ -20,9 +20,11 @@ const showProgress: RegisterListener = (add) => {
     actionCreator: updateSoftwareUpdateExecutionStatus,
     effect: ({ payload: { status } }) => {
       log.info(`[${ListenerName}] Status ${status}, active notification:`, active)
-      const text = TEXTS[status]
-      if (!text || status === active?.status) return
+      const text = status && TEXTS[status]
+      if ((status && !text) || status === active?.status) return
       if (active) popNotification(active.id)
+      active = undefined
+      if (!text) return
       const isError = status === SoftwareUpdateStatuses.Error
       const id = postNotification(translate(text), isError ? 'error' : 'neutral', true)
       active = isError ? undefined : { id, status }

@@ -167,7 +167,8 @@ export const devicesSlice = createSlice({
     setReplugDeviceId(state, { payload }: PayloadAction<string | null>) {
       state.replugDeviceId = payload
     },
-    updateSoftwareUpdateExecutionStatus(state, { payload }: PayloadAction<SoftwareUpdateExecutionStatusRecord>) {
+    /** An empty record stands for an update that nobody speaks of any more. */
+    updateSoftwareUpdateExecutionStatus(state, { payload }: PayloadAction<Partial<SoftwareUpdateExecutionStatusRecord>>) {
       if (softwareUpdateExecutionStatusChanged(state.softwareUpdateExecutionStatus, payload)) {
         state.softwareUpdateExecutionStatus = payload
       }

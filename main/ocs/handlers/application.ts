@@ -1,6 +1,7 @@
+import { isAbsolute } from 'node:path'
 import { type ApplicationSettingValue, isApplicationSettingId, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { log } from '#shared/log'
-import type { Incoming } from '#shared/ocs/messages'
+import { type Incoming, softphoneEntry } from '#shared/ocs/messages'
 import { setSettingMetadata, setSettingsBulk, setSoftphonesList, updateSoftphoneStatus } from '#shared/slices/appSettings'
 import { mtrOnboardingStatusChanged } from '#shared/slices/session'
 import { clearPolicyLocks } from '../../policy/policy-locks'
@@ -20,6 +21,9 @@ function coerceAppSettingValue(settingName: string, value: unknown): unknown {
     case 'string':
     case 'enum':
       return String(value)
+    case 'array':
+      // Softphones are the only list.
+      return Array.isArray(value) ? value.flatMap((entry) => softphoneEntry.safeParse(entry).data ?? []) : null
     default:
       return value
   }
@@ -33,6 +37,8 @@ async function archiveLogs(
   { prepareLogsArchive }: Context['services'],
 ): Promise<LogArchiveOutcome> {
   if (!isFileNamePart(requestId)) return { success: false, message: `Invalid request id: ${requestId}` }
+  // Where any other would lie depends on how Quorra was started.
+  if (!isAbsolute(directoryPath)) return { success: false, message: `Not an absolute folder: ${directoryPath}` }
   if (!prepareLogsArchive) return { success: false }
   try {
     return await prepareLogsArchive(requestId, directoryPath)

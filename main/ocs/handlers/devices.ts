@@ -41,11 +41,24 @@ function requestBatteryForOnlineEarbuds(device: DeviceRecord, { store, send }: C
   }
 }
 
+/** Devices that are to be forgotten once they are gone, but are only restarting at the end of their update. */
+function restartingDevices(reported: readonly DeviceRecord[], { store, firmwareRuns }: Context): DeviceRecord[] {
+  const ids = new Set(reported.map(({ deviceId }) => deviceId))
+  return store
+    .getState()
+    .devicesReducer.devices.filter(
+      ({ deviceId, removeFromPrevConnected }) => removeFromPrevConnected && !ids.has(deviceId) && firmwareRuns.isRestarting(deviceId),
+    )
+}
+
 export const deviceHandlers: Handlers<
   'DeviceList' | 'DeviceUpdated' | 'DeviceAttached' | 'DeviceDetached' | 'ReplugDevice' | 'CallsStateUpdated'
 > = {
-  DeviceList({ devices }, { store, send, later }) {
-    store.dispatch(updateDevices(devices))
+  DeviceList({ devices }, context) {
+    const { store, send, later, firmwareRuns } = context
+    const restarting = restartingDevices(devices, context)
+    store.dispatch(updateDevices([...devices, ...restarting.map((device) => ({ ...device, attached: false, state: 'Offline' }))]))
+    for (const { deviceId, attached } of restarting) if (attached) firmwareRuns.removeUnlessBack(deviceId)
     for (const [index, { deviceId, productName }] of devices.entries()) {
       log.info(`[OCSWrapper] Device ${index + 1}: ${productName} (${deviceId})`)
       later(index * PRODUCT_IMAGE_STAGGER_MS, () => {

@@ -80,15 +80,18 @@ describe('devices', () => {
   })
 
   test.each([
-    ['returns after its update', true],
-    ['stays away after its update', false],
-  ])('a device to be forgotten that %s', (_, returns) => {
+    ['returns after its update', true, false],
+    ['stays away after its update', false, false],
+    ['returns after its update, and was missing in a list', true, true],
+    ['stays away after its update, and was missing in a list', false, true],
+  ])('a device to be forgotten that %s', (_, returns, isListed) => {
     const dongle = device('dongle', { removeFromPrevConnected: true })
     const report = (status: string): void => void receive({ type: 'DfuExecutionStatus', deviceId: 'dongle', status })
     receive({ type: 'DeviceAttached', device: dongle })
     report('Executing')
-    receive({ type: 'DeviceDetached', deviceId: 'dongle' })
+    receive(isListed ? { type: 'DeviceList', devices: [] } : { type: 'DeviceDetached', deviceId: 'dongle' })
     vi.advanceTimersByTime(120_000)
+    receive({ type: 'DeviceList', devices: [] })
     expect(known('dongle')).toMatchObject({ attached: false })
     report('Succeeded')
     vi.advanceTimersByTime(5000)
@@ -137,6 +140,18 @@ test('shows a headset with the cushions it has', () => {
   expect(picture()).toBe('on')
 })
 
+test("an organisation's softphones that are no list count as none", () => {
+  const softphone = { id: 'phone', enabled: true, connected: false, displayName: 'Phone' }
+  const decide = (value: unknown) => receive({ type: 'UpdateAppSettings', settings: { SoftphonesAndMediaPlayersEnabled: { value } } })
+  const known = () => store.getState().appSettingsReducer.SoftphonesAndMediaPlayersEnabled.value
+  decide([softphone, null, 'phone'])
+  expect(known()).toEqual([softphone])
+  decide('all')
+  expect(known()).toBeNull()
+  receive({ type: 'SoftphonesList', softphones: [softphone] })
+  expect(known()).toEqual([softphone])
+})
+
 describe('updates', () => {
   const canPostpone = ['CanPostpone']
 
@@ -170,6 +185,28 @@ describe('updates', () => {
     expect(offer('')).toBe('1.4.9')
   })
 
+  test.each([
+    ['Pending', undefined],
+    ['Downloading', undefined],
+    ['Installing', 'Installing'],
+    ['Error', 'Error'],
+  ])("after a restart of the service, Quorra's own update that was %s and isn't reported again is %s", (before, after) => {
+    const report = (status: string) => receive({ type: 'SoftwareUpdateExecutionStatus', component: 'orvel-desktop-windows', status })
+    const status = () => store.getState().devicesReducer.softwareUpdateExecutionStatus.status
+    report(before)
+    vi.advanceTimersByTime(60_000)
+    context.firmwareRuns.cancelForgotten()
+    vi.advanceTimersByTime(29_000)
+    expect(status()).toBe(before)
+    vi.advanceTimersByTime(1000)
+    expect(status()).toBe(after)
+    report(before)
+    context.firmwareRuns.cancelForgotten()
+    report(before)
+    vi.advanceTimersByTime(30_000)
+    expect(status()).toBe(before)
+  })
+
   test('stores no offer without a version for a device', () => {
     receive({ type: 'AvailableSoftwareUpdate', component: 'a', availableVersion: '0.0.0', statuses: canPostpone })
     expect(store.getState().devicesReducer.availableSoftwareUpdate).toEqual({})
@@ -193,7 +230,9 @@ test.each([
   ['full', { filePath: '', error: 'The disk is full' }],
   ['../../42', { filePath: '', error: 'Invalid request id: ../../42' }],
   ['a\\b', { filePath: '', error: 'Invalid request id: a\\b' }],
-])('answers the request %s for logs', async (requestId, answer) => {
-  await receive({ type: 'PrepareLogs', requestId, directoryPath: '/logs' })
+  ['42', { filePath: '', error: 'Not an absolute folder: logs' }, 'logs'],
+  ['42', { filePath: '', error: 'Not an absolute folder: ' }, ''],
+])('answers the request %s for logs', async (requestId, answer, directoryPath = '/logs') => {
+  await receive({ type: 'PrepareLogs', requestId, directoryPath })
   expect(sent).toEqual([{ type: 'LogsPrepared', requestId, ...answer }])
 })

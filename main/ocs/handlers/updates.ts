@@ -60,9 +60,10 @@ export const updateHandlers: Handlers<
     handleAvailableSoftwareUpdate(store, message, send)
   },
 
-  SoftwareUpdateExecutionStatus(message, { store }) {
+  SoftwareUpdateExecutionStatus(message, { store, firmwareRuns }) {
     const { component, status, softwareUpdateErrorReason, softwareTotalSize, softwareDownloadedSize } = message
     log.info(`[OCSWrapper] Software update execution status: ${status}`)
+    firmwareRuns.reported(component)
     store.dispatch(
       updateSoftwareUpdateExecutionStatus({
         component,

@@ -6,7 +6,7 @@ import { MemoryRouter, Route, Routes, useLocation, useNavigate } from 'react-rou
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setSetting } from '#shared/slices/appSettings'
 import { type DeviceRecord, updateDevices, updateDfuExecutionStatus, updateDFUStatus } from '#shared/slices/devices'
-import { setOcsConnectionStatus } from '#shared/slices/serviceStatus'
+import { setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { MainLayout } from './MainLayout'
@@ -87,7 +87,7 @@ test('without the device service only support and the developer screen are there
   await waitFor(() => expect(current()).toBe('Settings'))
 })
 
-test('the settings of devices at hand are asked for whenever the devices change', async () => {
+test('the settings of devices at hand are asked for whenever the devices change or the service returns', async () => {
   const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
   const device = (deviceId: string, attached: boolean, state: string): DeviceRecord => ({
     deviceId,
@@ -99,6 +99,9 @@ test('the settings of devices at hand are asked for whenever the devices change'
   dispatch(updateDevices([device('a', true, 'Online'), device('b', true, 'Offline'), device('c', false, 'Online')]))
   const asked = () => send.mock.calls.filter(([message]) => (message as { type: string }).type === 'GetDeviceSettings')
   await waitFor(() => expect(asked()).toMatchObject([[{ deviceId: 'a' }]]))
+  // A service that has restarted may have other values for the same devices.
+  for (const registered of [true, false, true]) dispatch(setOcsRegistered(registered))
+  await waitFor(() => expect(asked()).toHaveLength(2))
 })
 
 test('a dot marks devices whose update waits for the user', () => {

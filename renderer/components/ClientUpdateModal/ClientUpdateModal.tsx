@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
 import { getSoftwareUpdateInfo } from '#shared/updates/application-status'
@@ -22,7 +23,16 @@ interface ClientUpdateModalProps {
 /** Follows the application's own update. */
 export function ClientUpdateModal({ open, onClose }: ClientUpdateModalProps) {
   const { t } = useTranslation()
-  const { message, progressValue, phase } = getSoftwareUpdateInfo(useAppSelector(selectSoftwareUpdateStatus), t)
+  const update = useAppSelector(selectSoftwareUpdateStatus)
+  const { message, progressValue, phase } = getSoftwareUpdateInfo(update, t)
+  const isKnown = update.status !== undefined
+  const close = useEffectEvent(onClose)
+  const wasKnown = useRef(isKnown)
+  // A device service that restarts may know nothing of the update any more, and there is nothing left to follow.
+  useEffect(() => {
+    if (wasKnown.current && !isKnown) close()
+    wasKnown.current = isKnown
+  }, [isKnown])
   if (!open) return null
 
   if (phase !== 'failure') {
