@@ -17,6 +17,8 @@ export interface BrowserWindowEvents {
   resize: []
   close: [event: PreventableEvent]
   closed: []
+  /** Only Windows tells it. */
+  'session-end': []
 }
 
 type State = 'normal' | 'minimized' | 'maximized'

@@ -50,6 +50,8 @@ class IpcMain implements Declared<Electron.IpcMain, 'handle' | 'handleOnce'> {
   }
 
   receive(sender: WebContents, channel: string, args: unknown[], answer = (_value: unknown) => {}): void {
+    // What a page said last may come after its end.
+    if (sender.isDestroyed()) return
     const event: IpcMainEvent = {
       sender,
       senderFrame: sender.mainFrame,
@@ -71,6 +73,7 @@ class IpcMain implements Declared<Electron.IpcMain, 'handle' | 'handleOnce'> {
 
   async invoke(sender: WebContents, channel: string, args: unknown[]): Promise<unknown> {
     const handler = this.#handlers.get(channel)
+    if (sender.isDestroyed()) return
     if (!handler) throw new Error(`No handler registered for '${channel}'`)
     try {
       return await handler({ sender, senderFrame: sender.mainFrame }, ...args)

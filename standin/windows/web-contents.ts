@@ -234,7 +234,7 @@ export class WebContents
   }
 
   #goOwnWay(url: string): void {
-    if (this.#requests) this.#requests.ownWay = withoutHash(url)
+    if (this.#requests && url) this.#requests.ownWay = withoutHash(url)
   }
 
   send(channel: string, ...args: unknown[]): void {
