@@ -10,7 +10,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['**/*.test.{ts,tsx}'],
-          exclude: ['node_modules', 'dist'],
+          exclude: ['node_modules', 'dist', '.cache'],
           setupFiles: ['bridge/double.setup.ts', 'renderer/page.setup.ts'],
           // Waits end with what they wait for; only a hung test takes this long, even on a busy machine.
           testTimeout: 30_000,
