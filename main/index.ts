@@ -1,3 +1,4 @@
+import { release } from 'node:os'
 import { app } from 'electron'
 import { log } from '#shared/log'
 import { isInstallerStep } from './lifecycle/installer'
@@ -12,7 +13,7 @@ import { setupIdentity } from './system/identity'
 setupIdentity()
 configureAppPaths()
 LogSetup.init()
-log.info(`Initializing application... (${process.env.NODE_ENV} build)`)
+log.info(`Initializing application... (${process.env.NODE_ENV} build of ${app.getVersion()}, ${process.platform} ${release()})`)
 
 if (isInstallerStep()) {
   log.info('Started by the installer. Quitting.')

@@ -53,7 +53,7 @@ function selectImageByTag(pictures: Picture[], context: string): string | undefi
       return text.split(':')[1] === context || text === context || text === context.replace('-', '')
     })
     if (url && tag !== undefined) {
-      log.info(`${TAG} Selected image by tag: ${tag}`)
+      log.debug(`${TAG} Selected image by tag: ${tag}`)
       return url
     }
   }
@@ -63,7 +63,7 @@ function selectImageByTag(pictures: Picture[], context: string): string | undefi
 function selectImageByUrlPattern(pictures: Picture[], context: string): string | undefined {
   const pattern = context.replace('-', '_')
   const match = pictures.find(({ url }) => url?.toLowerCase().includes(pattern))
-  if (match) log.info(`${TAG} Selected image by URL pattern`)
+  if (match) log.debug(`${TAG} Selected image by URL pattern`)
   return match?.url ?? undefined
 }
 
@@ -71,7 +71,7 @@ function selectImageByContext(pictures: Picture[], settings: DeviceSettingRecord
   const first = pictures[0]?.url ?? undefined
   const cushion = cushionTypeOf(settings)
   if (!cushion) return first
-  log.info(`${TAG} Selecting image with context: ${cushion}`)
+  log.debug(`${TAG} Selecting image with context: ${cushion}`)
   const context = compact(cushion)
   return selectImageByTag(pictures, context) ?? selectImageByUrlPattern(pictures, context) ?? first
 }
@@ -84,11 +84,11 @@ function selectKeyValueImage(pictures: KeyedPicture[], settings: DeviceSettingRe
   const byKey = new Map(pictures.map((picture) => [picture.key, picture]))
   const originOf = (key: string) => byKey.get(key)?.origin_url || byKey.get(key)?.url
   if (isEarbuds) {
-    log.info(`${TAG} Processing key-value format for earbuds, keys: ${[...byKey.keys()].join(', ')}`)
+    log.debug(`${TAG} Processing key-value format for earbuds, keys: ${[...byKey.keys()].join(', ')}`)
     const [left, right] = [originOf('LEFT'), originOf('RIGHT')]
     if (left && right) {
       const pair = originOf('PAIR') ?? left
-      log.info(`${TAG} Found earbuds key-value format: left=${left}, right=${right}, pair=${pair}`)
+      log.debug(`${TAG} Found earbuds key-value format: left=${left}, right=${right}, pair=${pair}`)
       return { left, right, pair }
     }
   }
@@ -109,11 +109,11 @@ export function extractProductImage(
 ): DeviceImageUrl | undefined {
   const { deviceType, productName } = device ?? {}
   const isEarbuds = deviceType === 'Earbuds' || Boolean(productName?.toUpperCase().includes('EARBUDS'))
-  log.info(
+  log.debug(
     `${TAG} Processing images for device ${deviceId}, isEarbuds: ${isEarbuds}, deviceType: ${deviceType}, productName: ${productName}`,
   )
   const json = parseJson(value, `${PRODUCT_IMAGES} (${deviceId})`)
-  const found = (format: string, count: number) => log.info(`${TAG} ${format} format: ${count} images for device ${deviceId}`)
+  const found = (format: string, count: number) => log.debug(`${TAG} ${format} format: ${count} images for device ${deviceId}`)
 
   const edges = graphQl.safeParse(json).data
   if (edges) {

@@ -52,7 +52,7 @@ function autoPostponeUpdate(
 
 function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
   const { component, availableVersion, statuses } = offer
-  log.info(`${TAG} Processing application update for ${component}: ${availableVersion}`)
+  log.debug(`${TAG} Processing application update for ${component}: ${availableVersion}`)
   const state = store.getState()
   const current = selectQuorraVersion(state)
   const existing = selectAvailableAppSoftwareUpdate(state)
@@ -79,7 +79,7 @@ function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord,
 
 function processDeviceUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
   const { component, availableVersion } = offer
-  log.info(`${TAG} Processing device firmware update for ${component}: ${availableVersion}`)
+  log.debug(`${TAG} Processing device firmware update for ${component}: ${availableVersion}`)
   const validation = validateUpdateVersion(availableVersion)
   if (!validation.isValid) {
     log.warn(`${TAG} Skipping device update - ${validation.reason}`)
@@ -95,9 +95,9 @@ export function handleAvailableSoftwareUpdate(
   { component, availableVersion = '', statuses = [] }: Incoming<'AvailableSoftwareUpdate'>,
   send: Send,
 ): void {
-  log.info(`${TAG} Available software update for ${component}: ${availableVersion}`)
+  log.debug(`${TAG} Available software update for ${component}: ${availableVersion}`)
   log.info(`${TAG} Statuses:`, statuses)
   const process = isAppComponent(component) ? processAppUpdate : processDeviceUpdate
   process(store, { component, availableVersion, statuses }, send)
-  log.info(`${TAG} AvailableSoftwareUpdate handler completed successfully`)
+  log.debug(`${TAG} AvailableSoftwareUpdate handler completed successfully`)
 }

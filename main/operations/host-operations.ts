@@ -6,10 +6,10 @@ import { registerWindowOperations } from './window-operations'
 
 /** What the page may ask of the host. Services register their own channels beside these. */
 export function registerIpcHandlers(): void {
-  log.info('Registering IPC handlers...')
+  log.debug('Registering IPC handlers...')
   startMirroring()
   registerWindowOperations()
   registerFileOperations()
   registerApplicationOperations()
-  log.info('IPC handlers registered.')
+  log.debug('IPC handlers registered.')
 }

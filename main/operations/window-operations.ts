@@ -27,5 +27,5 @@ export function registerWindowOperations(): void {
     const window = getMainWindow()
     if (window?.webContents === page) handleThemeUpdate(window, colors)
   })
-  log.info('IPC Handlers: Main window not available to attach OS-level event listeners.')
+  log.debug('IPC Handlers: Main window not available to attach OS-level event listeners.')
 }

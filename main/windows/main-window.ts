@@ -95,5 +95,5 @@ export function closeMainWindow(): void {
 
 /** There is no mini window. */
 export function hideMiniWindow(): void {
-  log.info('Attempted to hide mini window, but it does not exist or is destroyed.')
+  log.debug('Attempted to hide mini window, but it does not exist or is destroyed.')
 }

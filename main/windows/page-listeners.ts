@@ -26,7 +26,7 @@ const firstSignal = new Promise<boolean>((resolve) => waiting.add(() => resolve(
 /** The page must hear the actions that load the stored state, so that start-up waits for its listeners. */
 export async function waitForRendererListeners(): Promise<void> {
   if (await Promise.race([firstSignal, setTimeout(LONGEST_WAIT, false, { ref: false })])) {
-    log.info('Renderer listeners registered, continuing with store persistence setup')
+    log.info('Renderer listeners registered, continuing')
   } else {
     log.warn('Timeout waiting for renderer listeners, continuing anyway')
   }

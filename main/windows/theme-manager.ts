@@ -18,10 +18,10 @@ export class ThemeManager {
       log.warn('[ThemeManager] Already initialized')
       return
     }
-    log.info('[ThemeManager] Initializing theme management')
+    log.debug('[ThemeManager] Initializing theme management')
     this.#highContrast = nativeTheme.shouldUseHighContrastColors
     nativeTheme.on('updated', () => this.#onThemeChange())
-    log.info('[ThemeManager] Theme management initialized')
+    log.debug('[ThemeManager] Theme management initialized')
   }
 
   static #onThemeChange(): void {

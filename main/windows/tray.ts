@@ -10,7 +10,7 @@ const isMac = process.platform === 'darwin'
 let tray: Tray | undefined
 
 export function setupTray(): void {
-  log.info('Setting up system tray...')
+  log.debug('Setting up system tray...')
   const icon = nativeImage.createFromPath(iconPath('32x32.png'))
   tray = new Tray(isMac ? icon.resize({ width: 16, height: 16 }) : icon)
   tray.setToolTip(translate('ApplicationSettings.AboutQuorra.name'))
@@ -38,7 +38,7 @@ export function setupTray(): void {
     // On macOS a click opens the menu.
     if (!isMac) showMainWindow()
   })
-  log.info('System tray setup complete.')
+  log.debug('System tray setup complete.')
 }
 
 export function setupDock(): void {

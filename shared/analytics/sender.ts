@@ -32,7 +32,7 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
     const now = Date.now()
     const common = { client_id, user_id, timestamp_micros: now * 1000, engagement_time_msec: now - lastSent }
     lastSent = now
-    log.info('[analyticsMiddleware] sending to OCS:', name, params)
+    log.debug('[analyticsMiddleware] sending to OCS:', name, params)
     send({
       type: 'GAnalyticsSent',
       requestId: client_id,
@@ -48,7 +48,7 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
       if (!isEvent(action)) return result
       const state = getState()
       if (selectSettingValue(state, 'ShareData') !== true) {
-        log.info('[analyticsMiddleware] skipping processing of analytics event - user opted out of ShareData')
+        log.debug('[analyticsMiddleware] skipping processing of analytics event - user opted out of ShareData')
         return result
       }
       const { name, params } = action.payload

@@ -71,7 +71,7 @@ export async function setApplicationSettingsBulk(
   entries: readonly SettingEntry[],
   source?: SettingChangeSource,
 ): Promise<SettingChangeResult> {
-  log.info('setApplicationSettingsBulk')
+  log.debug('setApplicationSettingsBulk')
   const byUser = source === SettingChangeSource.User
   const valid: SettingEntry[] = []
   const errors: string[] = []

@@ -21,7 +21,7 @@ export function settingListeners(
   const run = async ({ settingName, value }: SettingEntry, api: AppListenerApi) => {
     const effect = isApplicationSettingId(settingName) ? effects[settingName] : undefined
     if (!effect) return
-    log.info(`[${tag}] Updated application setting with side-effect: ${settingName}`)
+    log.debug(`[${tag}] Updated application setting with side-effect: ${settingName}`)
     await effect(value, api)
   }
   return [
