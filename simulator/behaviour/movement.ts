@@ -15,6 +15,9 @@ export function slew(engine: Engine, { deviceId, settingName, value, rate, activ
       status,
       errorDesc,
     })
+  const plan = engine.replies.get(deviceId, settingName)
+  if (plan === 'missing') return
+  if (typeof plan === 'object' && 'refused' in plan) return reply(false, plan.refused)
   if (!device?.record.attached || !control?.range) return reply(false, `"${settingName}" can't be moved`)
 
   const { min, max } = control.range

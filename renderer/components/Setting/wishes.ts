@@ -30,7 +30,9 @@ interface Wish {
 }
 
 /** How long an accepted value is shown without a report of the device. */
-const REPORT_WAIT_MS = 3000
+export const REPORT_WAIT_MS = 3000
+/** How long the device may be busy with an action before it reports what has changed. */
+const ACTION_WAIT_MS = 10_000
 
 const wishes = new Map<string, Wish>()
 const viewers = new Set<() => void>()
@@ -86,6 +88,7 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     const asked = wishes.get(key)!
     const [next, ...later] = asked.waiting
     setWish(key, { ...asked, waiting: later })
+    const before = reportOf(deviceId, name)
     const { status, errorDesc } = await send(deviceId, name, next!)
     const { waiting, shown } = wishes.get(key)!
     if (waiting.length > 0) {
@@ -100,7 +103,10 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     }
     const accepted: Wish = { shown, waiting: [] }
     setWish(key, accepted)
-    afterReport(deviceId, name, () => wishes.get(key) === accepted && setWish(key, undefined))
+    const finish = () => wishes.get(key) === accepted && setWish(key, undefined)
+    // What an action has changed may be reported before its answer is here.
+    if (next!.isAction) afterReport(deviceId, name, before, ACTION_WAIT_MS, finish)
+    else afterReport(deviceId, name, reportOf(deviceId, name), REPORT_WAIT_MS, finish)
     return true
   }
 }
@@ -114,16 +120,18 @@ export function reportFailure(name: string, errorDesc?: string): void {
   postNotificationI18n('NOTIFICATIONS.CHANGE_SYSLOG_FAILED', 'error')
 }
 
-function afterReport(deviceId: string, name: string, callback: () => void): void {
-  const report = () => selectMemoizedDeviceSetting(store.getState(), deviceId, name)
-  const before = report()
+const reportOf = (deviceId: string, name: string) => selectMemoizedDeviceSetting(store.getState(), deviceId, name)
+
+function afterReport(deviceId: string, name: string, before: UiSetting | undefined, waitMs: number, callback: () => void): void {
   const finish = () => {
     clearTimeout(timer)
     unsubscribe()
     callback()
   }
-  const timer = setTimeout(finish, REPORT_WAIT_MS)
-  const unsubscribe = store.subscribe(() => report() !== before && finish())
+  const finishWhenReported = () => reportOf(deviceId, name) !== before && finish()
+  const timer = setTimeout(finish, waitMs)
+  const unsubscribe = store.subscribe(finishWhenReported)
+  finishWhenReported()
 }
 
 const withValue = (setting: UiSetting, value: SettingValue | null | undefined): UiSetting => ({

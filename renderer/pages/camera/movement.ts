@@ -1,4 +1,4 @@
-import { isUnanswered, slewDeviceSetting } from '#shared/ocs/requests'
+import { isUnanswered, type SettingWriteResult, slewDeviceSetting } from '#shared/ocs/requests'
 
 /** By how much a setting of the camera changes at each step; the sign is the direction. */
 export interface Move {
@@ -9,11 +9,14 @@ export interface Move {
 const HOLD_BUTTON_INITIAL_DELAY_MS = 150
 const HOLD_BUTTON_REPEAT_FREQUENCY_MS = 25
 const REPEAT_STOP_MS = 1000
+const STOP_WAIT_MS = 10_000
+
+const pause = () => new Promise((resolve) => setTimeout(resolve, REPEAT_STOP_MS))
 
 /**
- * Moves one camera. Once told to move, a camera does so until it is told to stop: a stop that gets lost would run it to
- * its limit. So it is told to stop whatever becomes of the page, again and again until it answers, and to start anew
- * only after that.
+ * Moves one camera. Once told to move, a camera does so until it is told to stop: a stop that it misses or refuses would
+ * run it to its limit. So it is told to stop whatever becomes of the page, again and again until it obeys, and to start
+ * anew only after that.
  */
 export class CameraMovement {
   /** What the user wants now. */
@@ -56,16 +59,31 @@ export class CameraMovement {
   private async stop({ settingName }: Move): Promise<void> {
     this.isStopping = true
     clearTimeout(this.speedUp)
-    const askToStop = () => slewDeviceSetting(this.deviceId, settingName, 0, 0, false)
-    const repeat = setInterval(() => void askToStop(), REPEAT_STOP_MS)
+    const givesUpAt = Date.now() + STOP_WAIT_MS
+    // Answers don't say what they answer: the first ones belong to the requests to start that are still open.
+    let startAnswers = this.unansweredStarts
     try {
-      // Answers don't say what they answer: the first ones belong to the requests to start that are still open.
-      for (let answers = this.unansweredStarts; answers >= 0; answers--) if (isUnanswered(await askToStop())) break
+      while (Date.now() < givesUpAt) {
+        const answer = await this.askToStop(settingName)
+        if (startAnswers-- > 0 && !isUnanswered(answer)) continue
+        if (answer.status || isUnanswered(answer)) break
+        await pause()
+      }
     } finally {
-      clearInterval(repeat)
       this.isStopping = false
       this.current = undefined
       this.follow()
+    }
+  }
+
+  /** Repeats the request until something comes back. */
+  private async askToStop(settingName: string): Promise<SettingWriteResult> {
+    const ask = () => slewDeviceSetting(this.deviceId, settingName, 0, 0, false)
+    const repeat = setInterval(() => void ask(), REPEAT_STOP_MS)
+    try {
+      return await ask()
+    } finally {
+      clearInterval(repeat)
     }
   }
 }

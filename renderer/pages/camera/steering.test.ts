@@ -17,9 +17,9 @@ type Sent = [setting: string, value: number, rate: number, active: boolean]
 /** What the camera was told, and how it answers. */
 let sent: Sent[]
 let written: [setting: string, value: unknown][]
-let answers: (() => void)[]
-const answer = async () => {
-  for (const resolve of answers.splice(0)) resolve()
+let answers: ((status: boolean) => void)[]
+const answer = async (status = true) => {
+  for (const resolve of answers.splice(0)) resolve(status)
   await vi.advanceTimersByTimeAsync(0)
 }
 const stop = (name: string): Sent => [name, 0, 0, false]
@@ -38,7 +38,7 @@ beforeEach(() => {
     if (request.type === 'SetDeviceSetting') written.push([request.name, request.value])
     else sent.push([request.settingName, request.value, request.rate, request.active])
     return new Promise((resolve) => {
-      answers.push(() => resolve({ type: 'DeviceSettingSlewUpdated', status: true }))
+      answers.push((status) => resolve({ type: 'DeviceSettingSlewUpdated', status }))
       setTimeout(() => resolve(undefined), 10_000)
     })
   })
@@ -86,6 +86,23 @@ test('a stop is repeated every second until the camera answers', async () => {
   await answer()
   await vi.advanceTimersByTimeAsync(20_000)
   expect(sent).toHaveLength(5)
+})
+
+test('a refused stop is repeated every second until the camera obeys, for up to ten seconds', async () => {
+  const stops = () => sent.filter(([, , , active]) => !active).length
+  for (const refusals of [3, 20]) {
+    sent = []
+    steering.press({ control: 'pan', direction: 1 }, plain)
+    await answer()
+    steering.release()
+    for (let count = 0; count < refusals; count++) {
+      await answer(false)
+      await vi.advanceTimersByTimeAsync(1000)
+    }
+    await answer()
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(stops()).toBe(Math.min(refusals, 9) + 1)
+  }
 })
 
 test('the late answer to a start is not taken for that to the stop', async () => {

@@ -26,9 +26,15 @@ function DevicePage({ deviceId }: { deviceId: string | null }) {
   // What is plugged into a room device shows only when it is asked for.
   usePolledSetting(deviceId, DEVICE_SETTING_DEVICE_INFO, DEVICE_INFO_POLL_MS)
 
-  if (device || !deviceId) return <DeviceTabs deviceId={deviceId} device={device} />
-  if (lastSeen?.deviceType === 'Dongle' || lastSeen?.removeFromPrevConnected) return <Navigate to="../devices" replace />
-  return <DeviceNotFound />
+  if (deviceId && !lastSeen) return <DeviceNotFound />
+  const isForgotten = lastSeen && !device
+  return (
+    <>
+      {/* The page stays until the other one is there. */}
+      {isForgotten && <Navigate to="../devices" replace />}
+      <DeviceTabs deviceId={deviceId} device={lastSeen} />
+    </>
+  )
 }
 
 function DeviceNotFound() {

@@ -1,6 +1,5 @@
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import {
   DEVICE_SETTING_BLUETOOTH_ENABLE,
   DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION,
@@ -34,7 +33,6 @@ interface DeviceOptionsMenuProps {
 /** What else can be done with a device; nothing at all when that is nothing. */
 export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: DeviceOptionsMenuProps) {
   const { t } = useTranslation()
-  const navigate = useNavigate()
   const { deviceId, attached, deviceType } = device
   const hasBluetooth = useAppSelector((state) => {
     const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_BLUETOOTH_ENABLE)
@@ -65,8 +63,8 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   if (options.length === 0) return null
 
   function deleteDevice() {
+    askDelete(false)
     removeDetachedDevice(deviceId)
-    void navigate('/main/devices/')
   }
   return (
     <>

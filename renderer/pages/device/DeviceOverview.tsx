@@ -20,7 +20,7 @@ import { DeviceOptionsMenu } from './DeviceOptionsMenu'
 import { ExtendedDeviceInfo } from './ExtendedDeviceInfo'
 import { FirmwareFrame } from './FirmwareFrame'
 import { PictureCard } from './PictureCard'
-import { renameDevice, selectNameSetting } from './rename'
+import { selectNameSetting, useDeviceName } from './rename'
 import { selectShownUpdate } from './running-update'
 import styles from './DeviceOverview.module.css'
 
@@ -58,7 +58,8 @@ function Overview({ device }: { device: DeviceRecord }) {
 
 function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: boolean }) {
   const { t } = useTranslation()
-  const { deviceId, productName, originalProductName = '' } = device
+  const { deviceId, originalProductName = '' } = device
+  const { name, rename } = useDeviceName(device)
   const nameSetting = useAppSelector((state) => selectNameSetting(state, deviceId))
   const isManaged = useAppSelector((state) => {
     const manager = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_MANAGER)
@@ -72,25 +73,25 @@ function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: bo
   if (isEditing && nameSetting) {
     return (
       <DeviceNameEditor
-        currentName={productName}
+        currentName={name}
         originalName={originalProductName}
         onCancel={() => setEditing(false)}
-        onSave={(name) => {
+        onSave={(newName) => {
           setEditing(false)
-          void renameDevice(deviceId, nameSetting, name)
+          void rename(nameSetting, newName)
         }}
       />
     )
   }
-  const rename = t('DETAIL.OVERVIEW.RENAME_DEVICE') || 'Rename'
+  const renameText = t('DETAIL.OVERVIEW.RENAME_DEVICE') || 'Rename'
   const startEditing = () => setEditing(true)
   return (
     <div className={styles.title}>
       <h1 className={isRenamable ? styles.renamable : undefined} onClick={startEditing}>
-        {productName}
+        {name}
       </h1>
       {isRenamable && (
-        <IconButton ref={renameButton} label={rename} title={rename} onClick={startEditing}>
+        <IconButton ref={renameButton} label={renameText} title={renameText} onClick={startEditing}>
           <SvgPencil size={16} />
         </IconButton>
       )}

@@ -44,7 +44,7 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
       </div>
       <div className={styles.update}>
         {isStuck && (
-          <Button variant="primary" title={t('GENERAL.RECOVER')} disabled={isInProgress} onClick={() => setAsking(true)}>
+          <Button variant="primary" title={t('GENERAL.RECOVER')} aria-disabled={isInProgress} onClick={() => setAsking(true)}>
             {t('GENERAL.RECOVER')}
           </Button>
         )}
@@ -99,20 +99,19 @@ function UpdateButton({ prerequisite, version, progress, onClick }: UpdateButton
   const { t } = useTranslation()
   const caption = t('UPDATE_SOFTWARE')
   const note = prerequisite.prerequisiteTooltipContent || progress
-  const button = (
-    <Button
-      variant="primary"
-      disabled={prerequisite.isDisabled || progress !== undefined}
-      title={prerequisite.isDisabled ? undefined : t('DFU.UPDATE_TO_TITLE', { version })}
-      aria-label={note ? `${caption} - ${note}` : caption}
-      onClick={onClick}
-    >
-      {caption}
-    </Button>
-  )
+  const isLocked = prerequisite.isDisabled || progress !== undefined
   return (
     <Tooltip content={prerequisite.prerequisiteTooltipContent} placement="top">
-      {button}
+      {/* Locked, it keeps the focus: it locks itself, and the keyboard finds the reason there. */}
+      <Button
+        variant="primary"
+        aria-disabled={isLocked}
+        title={prerequisite.isDisabled ? undefined : t('DFU.UPDATE_TO_TITLE', { version })}
+        aria-label={note ? `${caption} - ${note}` : caption}
+        onClick={isLocked ? undefined : onClick}
+      >
+        {caption}
+      </Button>
     </Tooltip>
   )
 }

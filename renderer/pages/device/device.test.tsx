@@ -6,6 +6,7 @@ import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import {
   type DeviceRecord,
+  removeDevice,
   updateCallInProgress,
   updateDevices,
   updateDfuExecutionStatus,
@@ -35,6 +36,7 @@ const setting = (name: string, value: string | boolean) =>
 const offer = (...statuses: string[]) =>
   updateDFUStatus({ deviceId: 'one', status: { version: '2.0', statuses: ['AvailableFirmwareVersionHigher', ...statuses] } })
 const button = (name: string | RegExp) => screen.getByRole<HTMLButtonElement>('button', { name })
+const isLocked = (name: string | RegExp) => button(name).getAttribute('aria-disabled') === 'true'
 const tabs = () => screen.getAllByRole('tab').map(({ textContent }) => textContent)
 
 function open(device: Partial<DeviceRecord> = {}, address = '?deviceId=one') {
@@ -53,19 +55,23 @@ beforeEach(() => show())
 test('an update starts only when nothing is in its way', async () => {
   open()
   dispatch(offer('BatteryLowError', 'SingleEarbudError'))
-  expect(button(/^Update Software - Make sure both earbuds/).disabled).toBe(true)
+  expect(isLocked(/^Update Software - Make sure both earbuds/)).toBe(true)
   expect(screen.getByText('Single Earbud')).toBeTruthy()
   dispatch(updateCallInProgress(true))
   expect(screen.getByText('Call in Progress')).toBeTruthy()
+  while (document.activeElement !== button('Update Software - Not available when a call is active.')) await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  expect(screen.queryByRole('dialog')).toBeNull()
 
   dispatch(updateCallInProgress(false), offer())
   await userEvent.click(button('Update Software'))
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Executing', firmwareDownloadStatus: 'Pending' } }))
   // Somebody else was quicker.
   expect(screen.queryByRole('dialog')).toBeNull()
-  expect(button('Update Software - Pending...').disabled).toBe(true)
+  expect(isLocked('Update Software - Pending...')).toBe(true)
+  await vi.waitFor(() => expect(document.activeElement).toBe(button(/^Update Software/)))
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
-  expect(button('Update Software').disabled).toBe(false)
+  expect(isLocked('Update Software')).toBe(false)
 })
 
 test('a stuck device takes the newest firmware, once', async () => {
@@ -79,7 +85,7 @@ test('a stuck device takes the newest firmware, once', async () => {
     expect.objectContaining({ type: 'ScheduleDfuExecution', deviceId: 'one', firmwareVersion: undefined, dfuType: 1 }),
   )
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Scheduled' } }))
-  expect(button('Recover').disabled).toBe(true)
+  expect(isLocked('Recover')).toBe(true)
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
 })
 
@@ -159,8 +165,39 @@ test('a found device is told of only while the dongle searches', async () => {
   expect(toasts()).toContain('Pairing successful')
 })
 
+test('a new name is shown until the device tells its own, or refuses it', async () => {
+  let answer = (_status: boolean) => {}
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(
+    () => new Promise((resolve) => (answer = (status) => resolve({ type: 'DeviceSettingUpdated', status }))),
+  )
+  open()
+  dispatch(setting('Manager', 'Local'), setting('Custom Name', ''))
+  const names = () => screen.getAllByRole('heading', { level: 1 }).at(-1)!.textContent
+  const rename = async (name: string) => {
+    await userEvent.click(button('Rename'))
+    await userEvent.clear(screen.getByRole('textbox'))
+    await userEvent.type(screen.getByRole('textbox'), `${name}{Enter}`)
+  }
+  await rename('Desk')
+  expect(names()).toBe('Desk')
+  await act(async () => answer(true))
+  expect(names()).toBe('Desk')
+  show({ ...HEADSET, productName: 'Desk' })
+
+  await rename('Hall')
+  expect(names()).toBe('Hall')
+  await act(async () => answer(false))
+  await vi.waitFor(() => expect(names()).toBe('Desk'))
+})
+
 test('a device that is gone for good leaves a way back', () => {
   open({}, '?deviceId=other')
   expect(screen.getByRole('alert').textContent).toContain('Device not found')
   expect(screen.getByRole('link', { name: 'Back to Devices' })).toBeTruthy()
+})
+
+test('a device that is deleted while it is shown is not called missing', () => {
+  open()
+  dispatch(removeDevice('one'))
+  expect(screen.queryByRole('alert')).toBeNull()
 })

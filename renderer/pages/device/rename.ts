@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import {
   DEVICE_SETTING_CUSTOM_DEVICE_NAME,
   DEVICE_SETTING_GENERAL,
@@ -6,7 +7,9 @@ import {
 import { selectGeneralDeviceNameSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { postNotification } from '#shared/notifications/toasts'
 import { getDeviceSetting, updateDeviceName } from '#shared/ocs/requests'
+import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
+import { REPORT_WAIT_MS } from '../../components/Setting/wishes'
 
 /** The setting that holds the device's name; none when the device can't be renamed. */
 export function selectNameSetting(state: RootState, deviceId: string): string | undefined {
@@ -14,11 +17,25 @@ export function selectNameSetting(state: RootState, deviceId: string): string | 
   return selectGeneralDeviceNameSetting(state, deviceId) && DEVICE_SETTING_GENERAL_DEVICE_NAME
 }
 
-/** An empty name gives the device its product name back. */
-export async function renameDevice(deviceId: string, nameSetting: string, name: string): Promise<void> {
+async function renameDevice(deviceId: string, nameSetting: string, name: string): Promise<boolean> {
   const { success, message } = await updateDeviceName(deviceId, nameSetting, name)
   if (success) {
     getDeviceSetting(deviceId, nameSetting === DEVICE_SETTING_GENERAL_DEVICE_NAME ? DEVICE_SETTING_GENERAL : nameSetting)
   }
   postNotification(message, success ? 'success' : 'error')
+  return success
+}
+
+/** The device's name, and how to change it. A new name is shown at once, unless the device refuses it. */
+export function useDeviceName({ deviceId, productName, originalProductName }: DeviceRecord) {
+  const [given, setGiven] = useState<{ name: string }>()
+
+  /** An empty name gives the device its product name back. */
+  async function rename(nameSetting: string, name: string): Promise<void> {
+    const latest = { name: name || originalProductName || productName }
+    setGiven(latest)
+    const isDone = await renameDevice(deviceId, nameSetting, name)
+    setTimeout(() => setGiven((now) => (now === latest ? undefined : now)), isDone ? REPORT_WAIT_MS : 0)
+  }
+  return { name: given?.name ?? productName, rename }
 }

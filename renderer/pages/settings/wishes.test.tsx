@@ -75,14 +75,26 @@ test('a refusal brings the reported value back and is told once', async () => {
   expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED' } }])
 })
 
-test('a device that accepts a value and reports nothing is taken by its last report', async () => {
+test.each([
+  ['a value', { value: 2 }, 3000],
+  ['an action', { value: 2, isAction: true }, 10_000],
+])('a device that accepts %s and reports nothing is taken by its last report', async (_, change, waitMs) => {
   const setting = shown()
-  await ask({ value: 2 })
+  await ask(change)
   await sent[0]!.answer(true)
-  act(() => vi.advanceTimersByTime(2999))
+  act(() => vi.advanceTimersByTime(waitMs - 1))
   expect(setting.current?.value).toBe(2)
   act(() => vi.advanceTimersByTime(1))
   expect(setting.current?.value).toBe(1)
+})
+
+test('what an action has changed may be reported before it is answered', async () => {
+  const setting = shown()
+  await ask({ value: 2, isAction: true })
+  report({ value: 3 })
+  expect(setting.current?.value).toBe(2)
+  await sent[0]!.answer(true)
+  expect(setting.current?.value).toBe(3)
 })
 
 test('actions are all sent, in order, and a refused one is told', async () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectCallInProgress, selectDeviceDfuStatus } from '#shared/devices/selectors'
 import { log } from '#shared/log'
@@ -11,13 +11,14 @@ import { SoftwareUpdateModal } from '../../components/DfuDialogs/SoftwareUpdateM
 import { UploadCustomSoftwareModal } from '../../components/DfuDialogs/UploadCustomSoftwareModal'
 import { DfuProgressBar } from '../../components/DfuProgressBar/DfuProgressBar'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { FILES_FILTER_ZIP } from '../../files'
 import { useAppSelector } from '../../state'
 import styles from './Panels.module.css'
 
 const fileName = (path: string) => path.split(/[/\\]/).at(-1)
 
-/** Puts firmware that support handed out onto the device. */
+/** Puts firmware that support handed out onto the device, which goes away for a while at the end. */
 export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const { deviceId, productName, deviceType } = device
@@ -29,13 +30,16 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
   )
   const [question, setQuestion] = useState<'which file' | 'sure'>()
   const [file, setFile] = useState('')
+  const button = useRef<HTMLButtonElement>(null)
+  useFocusAfter(question !== undefined, button)
 
   function forget() {
     setQuestion(undefined)
     setFile('')
   }
-  // Somebody else was quicker.
-  if (question && progress.isInProgress) forget()
+  // Somebody else was quicker, or the device is gone.
+  if (question && (progress.isInProgress || !device.attached)) forget()
+  if (!device.attached && !progress.isInProgress) return null
 
   function choose() {
     log.info('DFU update initiated')
@@ -50,16 +54,19 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
   return (
     <div className={styles.upload}>
       <DfuPrerequisiteError status={status} deviceName={productName}>
-        {({ isDisabled, prerequisiteTooltipContent }) => (
-          <Tooltip
-            content={isCallInProgress ? t('DFU.PREREQUISITE_LABELS.CallInProgressError') : prerequisiteTooltipContent}
-            placement="top"
-          >
-            <Button disabled={isDisabled || progress.isInProgress} onClick={choose}>
-              {t('DEVICE_INFO_LOGS.UPLOAD_CUSTOM_SOFTWARE')}
-            </Button>
-          </Tooltip>
-        )}
+        {({ isDisabled, prerequisiteTooltipContent }) => {
+          const isLocked = isDisabled || progress.isInProgress
+          return (
+            <Tooltip
+              content={isCallInProgress ? t('DFU.PREREQUISITE_LABELS.CallInProgressError') : prerequisiteTooltipContent}
+              placement="top"
+            >
+              <Button ref={button} aria-disabled={isLocked} onClick={isLocked ? undefined : choose}>
+                {t('DEVICE_INFO_LOGS.UPLOAD_CUSTOM_SOFTWARE')}
+              </Button>
+            </Tooltip>
+          )
+        }}
       </DfuPrerequisiteError>
       {progress.isInProgress && (
         <>

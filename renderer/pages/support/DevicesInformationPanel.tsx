@@ -47,7 +47,7 @@ export function DevicesInformationPanel({ selectedDeviceId, selectDevice, showDe
             <Software device={device} />
             <Connection device={device} />
           </div>
-          {device.attached && device.deviceType !== 'Display' && <CustomFirmwareUpload key={device.deviceId} device={device} />}
+          {device.deviceType !== 'Display' && <CustomFirmwareUpload key={device.deviceId} device={device} />}
         </>
       )}
     </div>

@@ -27,10 +27,10 @@ function useShownDevice(selectedDeviceId: string | undefined) {
   const devices = useAppSelector((state) => state.devicesReducer.devices)
   const [shownId, setShownId] = useState(selectedDeviceId)
   const device = devices.find(({ deviceId }) => deviceId === shownId)
-  const [lastSeen, setLastSeen] = useState(device)
-  if (device && device !== lastSeen) setLastSeen(device)
-  const isForgotten = !device && lastSeen?.removeFromPrevConnected === true
-  if (!device && !isForgotten && !selectedDeviceId && devices[0]) setShownId(devices[0].deviceId)
+  const [wasSeen, setWasSeen] = useState(device !== undefined)
+  if (device && !wasSeen) setWasSeen(true)
+  if (!device && !selectedDeviceId && devices[0]) setShownId(devices[0].deviceId)
+  const isForgotten = selectedDeviceId !== undefined && !device && wasSeen
   return { device, isForgotten, showDevice: setShownId, hasChoice: !selectedDeviceId && devices.length > 1 }
 }
 

@@ -4,7 +4,14 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { clearSettings, type DeviceRecord, updateDevices, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
+import {
+  clearSettings,
+  type DeviceRecord,
+  updateDevices,
+  updateDfuExecutionStatus,
+  updateSetting,
+  updateSettingsMetadata,
+} from '#shared/slices/devices'
 import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
@@ -150,4 +157,24 @@ test.each([
   store.dispatch(updateSetting({ deviceId: 'one', setting: { name: 'Device Info', value_compound: members } }))
   open()
   expect(screen.getByText('IP address:').nextSibling?.textContent).toBe(shown)
+})
+
+test('the page goes on with another device when its own is unplugged', () => {
+  show(device('one', 'Dongle'), device('two', 'Hall'))
+  open()
+  screen.getByRole('heading', { name: 'Dongle Information' })
+  show(device('two', 'Hall'))
+  screen.getByRole('heading', { name: 'Hall Information' })
+})
+
+test('an update from a file is followed while the device restarts', () => {
+  const execution = (status: string) => updateDfuExecutionStatus({ deviceId: 'one', status: { status, progress: '100' } })
+  show(device('one', 'Desk'))
+  open()
+  const restarting = device('one', 'Desk', { attached: false, state: 'Offline' })
+  act(() => void store.dispatch(execution('Executing')))
+  show(restarting)
+  screen.getByRole('progressbar')
+  act(() => void store.dispatch(execution('Failed')))
+  expect(screen.queryByRole('button', { name: 'Upload Custom Software' })).toBeNull()
 })
