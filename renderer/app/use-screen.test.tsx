@@ -5,7 +5,7 @@ import { Provider } from 'react-redux'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { setSettingsBulk } from '#shared/slices/appSettings'
-import { mtrOnboardingStatusChanged, updateSessionUserProfile, userSessionRemoved } from '#shared/slices/session'
+import { mtrOnboardingStatusChanged, updateSessionTenantId, updateSessionUserProfile, userSessionRemoved } from '#shared/slices/session'
 import { store } from '#shared/store/store'
 import { useScreen } from './use-screen'
 
@@ -80,6 +80,16 @@ test('nobody is asked, or kept waiting, where data collection is off', () => {
   expect(start.current.screen).toBe('welcome')
   set({ InitialLoginCompleted: true })
   expect(start.current).toMatchObject({ screen: 'main', isPostLogoutQuestionOpen: false })
+})
+
+test('the user of a tenant is not asked at a later start, before the tenant is reported', () => {
+  set({ InitialLoginCompleted: true })
+  signIn()
+  dispatch(updateSessionTenantId('contoso'))
+  const start = show()
+  expect(start.current.isPostLogoutQuestionOpen).toBe(false)
+  reportTenant()
+  expect(start.current.isPostLogoutQuestionOpen).toBe(true)
 })
 
 test('signing out stays on the main screen and asks who never answered', () => {

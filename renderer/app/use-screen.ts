@@ -2,7 +2,13 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { selectSettingValue, selectUserAnsweredShareData, toBoolean } from '#shared/app-settings/selectors'
 import { selectDataCollectionOff } from '#shared/app-settings/share-data'
 import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
-import { selectIsEulaAccepted, selectMtrOnboardingStatus, selectTenantToken, selectUserEmail } from '#shared/store/selectors'
+import {
+  selectIsEulaAccepted,
+  selectMtrOnboardingStatus,
+  selectTenantId,
+  selectTenantToken,
+  selectUserEmail,
+} from '#shared/store/selectors'
 import { useAppSelector } from '../state'
 import { initialScreen, nextScreen, type Screen } from './screens'
 import { useRecordShareData } from './start/share-data'
@@ -17,6 +23,7 @@ export function useScreen() {
   const hasTenantToken = Boolean(useAppSelector(selectTenantToken))
   const isSignedIn = Boolean(useAppSelector(selectUserEmail))
   const onboarding = useAppSelector(selectMtrOnboardingStatus)
+  const storedTenantId = useAppSelector(selectTenantId)
   const answered = useAppSelector(selectUserAnsweredShareData)
   const dataCollectionOff = useAppSelector(selectDataCollectionOff)
   const shareDataSettled = answered || dataCollectionOff
@@ -53,6 +60,8 @@ export function useScreen() {
   }, [screen])
 
   const hasTenant = Boolean(onboarding?.tenantId)
+  // At a start the device service's report comes late.
+  const isInTenant = isSignedIn && (onboarding ? hasTenant : Boolean(storedTenantId))
   const mayAsk = !hasTenantToken && !shareDataSettled
   const asksAfterLogin =
     mayAsk && screen === SCREEN_LOGIN && isSignedIn && !hasTenant && (onboardingWaitElapsed || onboarding !== undefined)
@@ -72,7 +81,7 @@ export function useScreen() {
       setPostLoginQuestionOpen(false)
       setScreen(SCREEN_WELCOME)
     },
-    isPostLogoutQuestionOpen: mayAsk && screen === SCREEN_MAIN && !(isSignedIn && hasTenant),
+    isPostLogoutQuestionOpen: mayAsk && screen === SCREEN_MAIN && !isInTenant,
     answerPostLogoutQuestion: recordShareData,
   }
 }

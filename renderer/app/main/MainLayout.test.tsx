@@ -60,8 +60,9 @@ test('each address shows its page and marks its entry', async () => {
   dispatch(setSetting({ settingName: 'EnableCalendarWidget', value: false }))
   await heading('Dashboard')
   expect([address, current()]).toEqual(['/main/calendar', undefined])
+  // This page is large, and the old one stays until it has come.
+  await import('../../pages/device/Device')
   go('/main/devices/device?deviceId=1')
-  // The device's page is large, and the old one stays until it has come.
   await waitFor(() => expect(current()).toBe('Devices'))
 })
 

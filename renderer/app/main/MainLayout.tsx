@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useState } from 'react'
+import { Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, Route, Routes, useLocation } from 'react-router'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
@@ -28,6 +28,11 @@ export function MainLayout() {
   if (isConnected && keptPath !== pathname) setKeptPath(pathname)
   useSettingsRefresh()
   useEffect(preloadPages, [])
+  const page = useRef<HTMLDivElement>(null)
+  // Each page opens at its top, not where the last one was left.
+  useLayoutEffect(() => {
+    page.current!.scrollTop = 0
+  }, [pathname])
 
   const routes = PAGE_ROUTES.filter(
     ({ offline, widget }) => (isConnected || offline || keptPath === pathname) && (!widget || widgets[widget]),
@@ -39,7 +44,7 @@ export function MainLayout() {
         <div className={styles.column}>
           <TopBar />
           <ToastNotificationArea />
-          <div className={styles.page}>
+          <div ref={page} className={styles.page}>
             <ShortcutRouter>
               <Suspense>
                 <ErrorBoundary key={pathname} fallback={<FailedPage />}>

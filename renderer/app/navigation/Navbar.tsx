@@ -36,7 +36,7 @@ export function Navbar({ disabled }: { disabled: boolean }) {
         const title = t(entry.name) || entry.url
         const id = `navbar-link-${entry.name || entry.key}`
         return (
-          <Tooltip key={entry.key} content={title} placement="right" noShadow useFrameBackground>
+          <Tooltip key={entry.key} content={title} placement="right" useFrameBackground>
             <Link
               to={entry.url}
               role="button"

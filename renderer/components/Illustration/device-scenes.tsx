@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Clip } from './Clip'
 
 /** What the pages about devices show: nothing connected, nothing remembered, and the ways to help. */
 export const deviceScenes = {
@@ -7,13 +8,10 @@ export const deviceScenes = {
     shapes: (
       <>
         <circle cx="160" cy="108" r="98" fill="var(--backdrop)" />
-        <clipPath id="satellite-sky">
-          <circle cx="160" cy="108" r="98" />
-        </clipPath>
-        <g clipPath="url(#satellite-sky)">
+        <Clip to={<circle cx="160" cy="108" r="98" />}>
           <circle cx="160" cy="292" r="128" fill="var(--scene-deep)" />
           <path d="M112 186c14-8 26 4 40-2s18-12 32-8 10 14 26 12l10 40H96Z" fill="var(--accent)" opacity=".35" />
-        </g>
+        </Clip>
         <g fill="var(--accent)">
           <circle cx="92" cy="62" r="2.5" />
           <circle cx="226" cy="140" r="2" />

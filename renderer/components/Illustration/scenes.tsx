@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Clip } from './Clip'
 import { deviceScenes } from './device-scenes'
 
 /** Each scene's view box and shapes, coloured by the properties of Illustration.module.css. */
@@ -8,13 +9,10 @@ export const scenes = {
     viewBox: '0 0 360 260',
     shapes: (
       <>
-        <clipPath id="sky">
-          <circle cx="176" cy="128" r="120" />
-        </clipPath>
-        <g clipPath="url(#sky)">
+        <Clip to={<circle cx="176" cy="128" r="120" />}>
           <rect width="360" height="260" fill="var(--scene)" />
           <path d="M40 226c26-14 44-14 70 0s44 14 70 0 44-14 70 0 30 13 60 0v60H40Z" fill="var(--scene-deep)" />
-        </g>
+        </Clip>
         <circle cx="286" cy="52" r="19" fill="var(--scene-deep)" />
         <path d="M268 61c-12 6-18 10-16 14 3 7 20 2 38-6s32-18 29-25c-2-4-9-3-19 0" stroke="var(--accent)" strokeWidth="3" />
         <g fill="var(--accent)">
@@ -113,13 +111,10 @@ export const scenes = {
       <>
         <circle cx="160" cy="104" r="98" fill="var(--backdrop)" />
         <rect x="104" y="22" width="112" height="122" rx="56" fill="var(--panel)" />
-        <clipPath id="win">
-          <rect x="104" y="22" width="112" height="122" rx="56" />
-        </clipPath>
-        <g clipPath="url(#win)">
+        <Clip to={<rect x="104" y="22" width="112" height="122" rx="56" />}>
           <circle cx="180" cy="72" r="16" fill="var(--accent)" />
           <path d="M96 126c18-26 34-26 52-8s34 10 76-12v44H96Z" fill="var(--scene-deep)" />
-        </g>
+        </Clip>
         <rect x="30" y="182" width="260" height="10" rx="5" fill="var(--mid)" />
         <path d="M186 118h46l-6 64h-34Z" fill="var(--bright)" opacity=".75" />
         <path d="M189 142c8-5 14 4 22 1s10-4 18-2l-4 41h-32Z" fill="var(--accent)" />
@@ -139,14 +134,11 @@ export const scenes = {
     viewBox: '0 0 160 110',
     shapes: (
       <>
-        <clipPath id="c">
-          <circle cx="80" cy="54" r="50" />
-        </clipPath>
-        <g clipPath="url(#c)">
+        <Clip to={<circle cx="80" cy="54" r="50" />}>
           <rect width="160" height="110" fill="var(--scene)" />
           <circle cx="100" cy="46" r="14" fill="var(--scene-deep)" />
           <path d="M20 76c12-7 20-7 32 0s20 7 32 0 20-7 32 0 16 6 28 0v40H20Z" fill="var(--scene-deep)" />
-        </g>
+        </Clip>
         <g transform="rotate(9 70 60)">
           <path d="M70 10c11 12 13 30 13 44s-2 30-6 42H63c-4-12-6-28-6-42s2-32 13-44Z" fill="var(--accent)" />
           <path d="M70 16v78" stroke="var(--bright)" strokeWidth="2.5" />

@@ -8,8 +8,7 @@ export interface TooltipProps {
   children: ReactNode
   content?: ReactNode
   placement?: 'bottom' | 'top' | 'right' | 'bottom-left' | 'bottom-right'
-  noShadow?: boolean
-  /** Bold text without a box, as navigation labels have it. */
+  /** A small label in bold, as the navigation has them. */
   useFrameBackground?: boolean
   /** Attaches the tooltip to the end of the page, for elements inside clipping containers. */
   usePortal?: boolean
@@ -33,7 +32,7 @@ function portalPosition(placement: TooltipProps['placement'], rect: DOMRect): CS
 
 const FOCUSABLE = 'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex]'
 
-export function Tooltip({ children, content, placement = 'bottom', noShadow, useFrameBackground, usePortal = false }: TooltipProps) {
+export function Tooltip({ children, content, placement = 'bottom', useFrameBackground, usePortal = false }: TooltipProps) {
   const id = useId()
   const wrapper = useRef<HTMLSpanElement>(null)
   const tooltip = useRef<HTMLSpanElement>(null)
@@ -79,12 +78,7 @@ export function Tooltip({ children, content, placement = 'bottom', noShadow, use
       ref={tooltip}
       id={id}
       role="tooltip"
-      className={classes(
-        styles.tooltip,
-        usePortal ? styles.portal : styles[placement],
-        noShadow && styles.noShadow,
-        useFrameBackground && styles.frameBackground,
-      )}
+      className={classes(styles.tooltip, usePortal ? styles.portal : styles[placement], useFrameBackground && styles.frameBackground)}
       style={position}
       data-react-aria-top-layer={usePortal || undefined}
     >

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Clip } from '../../components/Illustration/Clip'
 import type { Scene } from '../../components/Illustration/Illustration'
 
 const VIEW_BOX = '0 0 320 220'
@@ -20,10 +21,7 @@ export const headsetScene: Scene = {
   shapes: (
     <>
       {backdrop}
-      <clipPath id="headset-view">
-        <path d="M0 0h320v108h-62a98 98 0 0 1-196 0H0Z" />
-      </clipPath>
-      <g clipPath="url(#headset-view)">
+      <Clip to={<path d="M0 0h320v108h-62a98 98 0 0 1-196 0H0Z" />}>
         <g transform="translate(160 92) scale(1.75)">
           {person}
           <path d="M-28 2v-3a28 29 0 0 1 56 0v3" stroke="var(--ink)" strokeWidth="5" />
@@ -32,25 +30,22 @@ export const headsetScene: Scene = {
           <rect x="-35" y="-9" width="12" height="25" rx="6" fill="var(--accent-deep)" />
           <rect x="23" y="-9" width="12" height="25" rx="6" fill="var(--accent-deep)" />
         </g>
-      </g>
+      </Clip>
     </>
   ),
 }
 
 /** What the camera sees, as the screen below it shows it. */
-const screen = (id: string, picture: ReactNode) => (
+const screen = (picture: ReactNode) => (
   <>
     {backdrop}
-    <clipPath id={id}>
-      <rect x="76" y="46" width="168" height="108" rx="5" />
-    </clipPath>
     <path d="M146 158h28l4 34h-36Z" fill="var(--mid)" />
     <rect x="118" y="190" width="84" height="9" rx="4.5" fill="var(--ink)" />
     <rect x="68" y="38" width="184" height="124" rx="11" fill="var(--ink)" />
-    <g clipPath={`url(#${id})`}>
+    <Clip to={<rect x="76" y="46" width="168" height="108" rx="5" />}>
       <rect x="76" y="46" width="168" height="108" fill="var(--panel)" />
       {picture}
-    </g>
+    </Clip>
   </>
 )
 
@@ -68,7 +63,6 @@ export const cameraScenes = {
     shapes: (
       <>
         {screen(
-          'centering',
           <>
             <g transform="translate(160 94)">{person}</g>
             <path d="M108 74v-12h12M200 62h12v12M212 128v12h-12M120 140h-12v-12" stroke="var(--accent)" strokeWidth="4" />
@@ -83,7 +77,6 @@ export const cameraScenes = {
     shapes: (
       <>
         {screen(
-          'mounting',
           <>
             <g transform="translate(160 90)">{person}</g>
             <path d="M84 84h34M202 84h34" stroke="var(--accent)" strokeWidth="3" strokeDasharray="1 7" />
@@ -115,7 +108,6 @@ export const cameraScenes = {
     shapes: (
       <>
         {screen(
-          'background',
           <>
             <rect x="214" y="56" width="50" height="62" rx="4" fill="var(--scene-deep)" />
             <path d="M214 87h40" stroke="var(--panel)" strokeWidth="4" />

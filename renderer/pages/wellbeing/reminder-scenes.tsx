@@ -1,3 +1,4 @@
+import { Clip } from '../../components/Illustration/Clip'
 import type { Scene } from '../../components/Illustration/Illustration'
 
 export const reminderScenes = {
@@ -22,16 +23,13 @@ export const reminderScenes = {
     viewBox: '0 0 160 120',
     shapes: (
       <>
-        <clipPath id="far-view">
-          <circle cx="80" cy="58" r="52" />
-        </clipPath>
-        <g clipPath="url(#far-view)">
+        <Clip to={<circle cx="80" cy="58" r="52" />}>
           <rect width="160" height="120" fill="var(--scene)" />
           <circle cx="102" cy="36" r="12" fill="var(--accent)" />
           <path d="M14 82 52 38l24 26 16-14 50 40v30H14Z" fill="var(--scene-deep)" />
           <path d="M52 38 41 51l8 4 5-5 8 3-10-15Z" fill="var(--bright)" />
           <path d="M20 92c24-14 46-12 66-4s34 6 56-4v36H20Z" fill="var(--accent-deep)" opacity=".45" />
-        </g>
+        </Clip>
         <path d="M42 78c-8-12-14-14-20-12M118 78c8-12 14-14 20-12" stroke="var(--ink)" strokeWidth="5" />
         <rect x="40" y="70" width="34" height="28" rx="13" fill="var(--panel)" opacity=".7" stroke="var(--ink)" strokeWidth="5" />
         <rect x="86" y="70" width="34" height="28" rx="13" fill="var(--panel)" opacity=".7" stroke="var(--ink)" strokeWidth="5" />
