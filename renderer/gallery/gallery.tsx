@@ -253,18 +253,27 @@ function Gallery() {
             />
           )}
         </Held>
-        <Held start={[8, 17] as [number, number]}>
-          {([lower, upper], set) => (
-            <DualRange
-              min={0}
-              max={24}
-              lower={lower}
-              upper={upper}
-              labelsMergeInterval={5}
-              changeValue={(which, value) => set(which === 'lower' ? [value, upper] : [lower, value])}
-            />
-          )}
-        </Held>
+        {[
+          [8, 17],
+          [0, 6],
+          [18, 24],
+          [9, 12],
+        ].map((hours) => (
+          <div key={hours.join()} className={styles.list}>
+            <Held start={hours as [number, number]}>
+              {([lower, upper], set) => (
+                <DualRange
+                  min={0}
+                  max={24}
+                  lower={lower}
+                  upper={upper}
+                  labelsMergeInterval={5}
+                  changeValue={(which, value) => set(which === 'lower' ? [value, upper] : [lower, value])}
+                />
+              )}
+            </Held>
+          </div>
+        ))}
       </Section>
       <Section title="Tabs and tooltips">
         <Held start={0}>

@@ -26,8 +26,11 @@ export function DfuEntry(props: DfuEntryProps) {
   const { t } = useTranslation()
   const error = prerequisiteError === null ? undefined : t(prerequisiteError, { deviceName: productName })
 
+  const isLocked = error !== undefined || dfuInProgress
+
+  // Locked, it keeps the focus: it locks itself, and the keyboard finds the reason there.
   const update = (
-    <Button title={error ?? t('DFU.UPDATE_TO_TITLE', { version })} disabled={error !== undefined || dfuInProgress} onClick={doUpdate}>
+    <Button title={error ?? t('DFU.UPDATE_TO_TITLE', { version })} aria-disabled={isLocked} onClick={isLocked ? undefined : doUpdate}>
       {dfuInProgress ? (
         <>
           <DfuProgressBar type="notification" showPercentage={false} progress={props.progressValue ?? 0} dfuPhase={props.dfuPhase} />
@@ -44,16 +47,14 @@ export function DfuEntry(props: DfuEntryProps) {
       hideBorder={props.hideBorder}
       actions={
         <>
-          <Button variant="link" onClick={hideUpdate}>
-            {t('ASK_ME_LATER')}
-          </Button>
-          {error ? (
-            <Tooltip content={error} placement="top" usePortal>
-              {update}
-            </Tooltip>
-          ) : (
-            update
+          {!dfuInProgress && (
+            <Button variant="link" onClick={hideUpdate}>
+              {t('ASK_ME_LATER')}
+            </Button>
           )}
+          <Tooltip content={error} placement="top" usePortal>
+            {update}
+          </Tooltip>
         </>
       }
     >

@@ -7,6 +7,7 @@ import { popNotification, postNotificationI18n } from '#shared/notifications/toa
 import { setAppSoftwareUpdate, setQRCodeDownloadMobileAppDontShowAgain } from '#shared/slices/appSettings'
 import { type DeviceRecord, updateCallInProgress, updateDevices, updateDFUStatus } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
 import { NotificationMenu } from './NotificationMenu'
 
 const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(() => void store.dispatch(action))
@@ -50,13 +51,19 @@ test('an offered update stays until it is put off, and returns with a newer vers
   screen.getByText('No Notifications')
 })
 
-test('no update starts during a call', () => {
+test('no update starts during a call, and the keyboard finds the reason', async () => {
   dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }))
   offer('4')
-  const updates = () => screen.getAllByRole('button', { name: 'Update Now' }).map((update) => update.hasAttribute('disabled'))
-  expect(updates()).toEqual([false, false])
+  const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
+  const updates = () => screen.getAllByRole('button', { name: 'Update Now' })
+  const areLocked = () => updates().map((update) => update.getAttribute('aria-disabled'))
+  expect(areLocked()).toEqual(['false', 'false'])
   dispatch(updateCallInProgress(true))
-  expect(updates()).toEqual([true, true])
+  expect(areLocked()).toEqual(['true', 'true'])
+  while (document.activeElement !== updates()[0]) await userEvent.tab()
+  screen.getByRole('tooltip')
+  await userEvent.keyboard('{Enter}')
+  expect(send).not.toHaveBeenCalled()
   dispatch(updateCallInProgress(false))
   dispatch(setAppSoftwareUpdate(null))
 })

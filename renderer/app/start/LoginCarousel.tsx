@@ -1,5 +1,5 @@
 import useEmblaCarousel from 'embla-carousel-react'
-import { type KeyboardEvent, useEffect, useState } from 'react'
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CarouselBullets } from '../../components/Carousel/CarouselBullets'
 import { Illustration } from '../../components/Illustration/Illustration'
@@ -15,7 +15,7 @@ export function LoginCarousel({ slides }: { slides: LoginSlide[] }) {
   const { t } = useTranslation()
   const [viewport, carousel] = useEmblaCarousel({ loop: true })
   const [active, setActive] = useState(0)
-  const [isPaused, setPaused] = useState(false)
+  const region = useRef<HTMLDivElement>(null)
   // Screen readers hear of a slide that the user chose, not of those that come by themselves.
   const [announced, setAnnounced] = useState<number | undefined>(0)
 
@@ -28,14 +28,15 @@ export function LoginCarousel({ slides }: { slides: LoginSlide[] }) {
   }, [carousel])
 
   useEffect(() => {
-    if (!carousel || isPaused) return
+    if (!carousel) return
     const timer = setInterval(() => {
-      if (document.hidden || prefersStillness()) return
+      const isInUse = region.current?.matches(':hover, :focus-within')
+      if (isInUse || document.hidden || prefersStillness()) return
       setAnnounced(undefined)
       carousel.scrollNext()
     }, SLIDE_MS)
     return () => clearInterval(timer)
-  }, [carousel, isPaused])
+  }, [carousel])
 
   const show = (index: number) => {
     const slide = (index + slides.length) % slides.length
@@ -52,15 +53,12 @@ export function LoginCarousel({ slides }: { slides: LoginSlide[] }) {
 
   return (
     <div
+      ref={region}
       className={`login-carousel ${styles.carousel}`}
       data-testid="login-carousel"
       role="region"
       aria-label={t('CAROUSEL.NAVIGATION_INSTRUCTIONS')}
       onKeyDown={onKeyDown}
-      onPointerEnter={() => setPaused(true)}
-      onPointerLeave={() => setPaused(false)}
-      onFocus={() => setPaused(true)}
-      onBlur={() => setPaused(false)}
     >
       <div ref={viewport} className={styles.viewport}>
         <div className={styles.slides}>

@@ -59,7 +59,7 @@ export function DualRange(props: DualRangeProps) {
           <span className={classes(styles.label, labelPositionFixed ? styles.fixedStart : styles.lower)} style={at(lower)}>
             {hourLabel(lower, labelRenderType)}
           </span>
-          <span className={classes(styles.label, labelPositionFixed && styles.fixedEnd)} style={at(upper)}>
+          <span className={classes(styles.label, labelPositionFixed ? styles.fixedEnd : styles.upper)} style={at(upper)}>
             {hourLabel(upper, labelRenderType)}
           </span>
         </>

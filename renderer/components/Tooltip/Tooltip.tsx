@@ -31,6 +31,8 @@ function portalPosition(placement: TooltipProps['placement'], rect: DOMRect): CS
 }
 
 const FOCUSABLE = 'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex]'
+/** Not a menu or a dialog, say, that takes the focus only from its opener. */
+const REACHED_BY_TAB = `:is(${FOCUSABLE}):not([tabindex='-1'])`
 
 export function Tooltip({ children, content, placement = 'bottom', useFrameBackground, usePortal = false }: TooltipProps) {
   const id = useId()
@@ -53,7 +55,7 @@ export function Tooltip({ children, content, placement = 'bottom', useFrameBackg
   useLayoutEffect(() => {
     const element = wrapper.current!
     const inner = element.querySelector(FOCUSABLE)
-    setTakesFocus(Boolean(content) && !inner && !element.parentElement?.closest(FOCUSABLE))
+    setTakesFocus(Boolean(content) && !inner && !element.parentElement?.closest(REACHED_BY_TAB))
   }, [children, content])
 
   useLayoutEffect(() => {
