@@ -1,4 +1,4 @@
-import { shell } from 'electron'
+import { app, shell } from 'electron'
 import { hasAllowedScheme } from '#bridge/url-schemes'
 import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
 import type { LogEntry } from '#shared/log'
@@ -37,7 +37,7 @@ export function registerApplicationOperations(): void {
   handle('updateLoginSettings', setLoginItem)
   handleFrom('environmentData', (page, name) => push(page, 'environmentData', getEnvironment(name)))
   handle('getPlatform', () => process.platform)
-  handle('getAppVersion', () => selectQuorraVersion(store.getState()))
+  handle('getAppVersion', () => selectQuorraVersion(store.getState()) || app.getVersion())
   handle('getDevtoolsSettings', () => ({
     suppressMainProcess: isOn('SuppressMainProcessDevTools'),
     suppressRenderer: isOn('SuppressRendererDevTools'),

@@ -97,9 +97,12 @@ test('a slider moves by the left and right arrow keys alone', async () => {
 
 test('a tooltip explains a locked control, which the keyboard reaches too', async () => {
   render(
-    <Tooltip content="Managed" usePortal>
-      <button disabled>Locked</button>
-    </Tooltip>,
+    // A dialog, say, which takes the focus only from its opener.
+    <div tabIndex={-1}>
+      <Tooltip content="Managed" usePortal>
+        <button disabled>Locked</button>
+      </Tooltip>
+    </div>,
   )
   await userEvent.hover(screen.getByRole('button'))
   expect(screen.getByRole('tooltip').textContent).toBe('Managed')

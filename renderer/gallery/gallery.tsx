@@ -204,6 +204,19 @@ function Gallery() {
             />
           )}
         </Held>
+        <Held start="Mute">
+          {(value, set) => (
+            <DropdownSelect
+              ariaLabel="Button"
+              groupedOptions={[
+                { category: 'Calls', options: ['Mute', 'Hold and resume'].map((text) => ({ value: text, text })) },
+                { category: 'Music', options: ['Play and pause', 'Next track'].map((text) => ({ value: text, text })) },
+              ]}
+              value={value}
+              changeSelection={set}
+            />
+          )}
+        </Held>
         <DropdownSelect ariaLabel="Unknown value" options={[{ value: 'Small' }]} value="Gigantic" changeSelection={() => {}} />
         <DropdownSelect ariaLabel="Disabled" placeholder="Select" disabled changeSelection={() => {}} />
         {[false, true].map((searchable) => (

@@ -36,7 +36,8 @@ interface MeetingCardProps {
 export function MeetingCard({ meeting, showLocation, showDate, expanded = true, onClick, className }: MeetingCardProps) {
   const { t, i18n } = useTranslation()
   const now = useNow(COUNTDOWN_MS)
-  const { subject, start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting
+  const { start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting
+  const subject = meeting.subject.trim() || t('CALENDAR.NO_TITLE')
   const time = isAllDay ? t('CALENDAR.ALL_DAY') : formatMeetingInterval(start, end, sanitizeLanguage(i18n.language))
   const location = expanded && showLocation && locationName
   const countdown = countdownTo(meeting, now)
@@ -71,7 +72,11 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
           </span>
         )}
       </p>
-      {location && <p aria-hidden={isNamed}>{location}</p>}
+      {location && (
+        <p className={styles.place} aria-hidden={isNamed}>
+          {location}
+        </p>
+      )}
       {expanded && onlineMeetingUrl && (
         <Button className={styles.join} onClick={() => desktopBridge.openExternalUrl(onlineMeetingUrl)}>
           {service === 'Other' ? t('BUTTONS.JOIN') : t('DASHBOARD.CALENDAR_CARD.MEETING_CARD.JOIN_MEETING_WITH', { service })}

@@ -1,7 +1,5 @@
-import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { setApplicationSetting } from '#shared/app-settings/settings'
-import { log } from '#shared/log'
 import {
   selectApplicationId,
   selectIotConnectionState,
@@ -9,7 +7,7 @@ import {
   selectUserAuthTime,
   selectUserSubject,
 } from '#shared/store/selectors'
-import { desktopBridge } from '../../bridge'
+import { useAppVersion } from '../../app-version'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { SvgInfoCircle } from '../../components/Icons/Icons'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
@@ -23,17 +21,6 @@ const CONNECTION_STATES: Record<string, string> = {
   Connected: 'SUPPORT.CONNECTED',
   Disconnected: 'SUPPORT.DISCONNECTED',
   Trying: 'SUPPORT.CONNECTING',
-}
-
-function useAppVersion(): string | undefined {
-  const [version, setVersion] = useState<string>()
-  useEffect(() => {
-    desktopBridge.hostChannel
-      .invoke('getAppVersion')
-      .then((answer) => setVersion(answer === 'Unknown' ? undefined : answer))
-      .catch((error: unknown) => log.error('Failed to fetch app version:', error))
-  }, [])
-  return version
 }
 
 /** What support asks about the application and its cloud connection. */

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
 import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
 import { queryLatestAppUpdate } from '#shared/ocs/requests'
-import { selectQuorraVersion } from '#shared/store/selectors'
+import { useAppVersion } from '../../../app-version'
 import { SvgCircleCheck } from '../../../components/Icons/Icons'
 import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../../state'
@@ -15,7 +15,7 @@ export function SoftwareUpdateLabel({ setting, id }: SettingLabelProps) {
   const { t } = useTranslation()
   const offered = useAppSelector(selectAvailableAppSoftwareUpdate)
   const { status } = useAppSelector(selectSoftwareUpdateStatus)
-  const currentVersion = useAppSelector(selectQuorraVersion) || 'Unknown'
+  const currentVersion = useAppVersion() ?? ''
 
   useEffect(() => void queryLatestAppUpdate(), [])
 
@@ -23,7 +23,7 @@ export function SoftwareUpdateLabel({ setting, id }: SettingLabelProps) {
   const isAvailable = Boolean(offered?.availableVersion) && offered?.availableVersion !== offered?.currentVersion
   const isRunning = status === 'Downloading' || status === 'Installing'
   if (!isAvailable && !isRunning) {
-    const upToDate = (
+    const upToDate = currentVersion && (
       <span className={styles.withIcon}>
         <SvgCircleCheck />
         {text('upToDate', { currentVersion })}
