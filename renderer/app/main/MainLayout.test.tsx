@@ -54,7 +54,7 @@ afterEach(() => void store.dispatch(setSetting({ settingName: 'EnableCalendarWid
 test('each address shows its page and marks its entry', async () => {
   await heading('Dashboard')
   expect([address, current()]).toEqual(['/main/dashboard', 'Dashboard'])
-  const scroller = screen.getByRole('main').parentElement!
+  const scroller = screen.getByRole('main').parentElement!.closest('[class*=page]')!
   scroller.scrollTop = 100
   go('/main/calendar')
   await heading('Calendar')
