@@ -68,7 +68,7 @@ test('a new password opens the administration, which a reset closes', async () =
   await page.getByLabel('Re-enter New Password').fill('short')
   await page.getByLabel('Use weak password').check()
   await click('Apply')
-  await page.getByText('Incorrect current password.').waitFor()
+  await told('Incorrect current password.')
   await page.getByLabel('Current Password').fill(PASSWORD_FTC_DEFAULT)
   await page.keyboard.press('Enter')
   await told('Password updated successfully')

@@ -122,6 +122,8 @@ export const DEVICE_SETTING_SHOW_DOCKS_FTC = 'OOB'
 // Administration and general
 export const DEVICE_SETTING_LOGIN_PASSWORD = 'Login Password'
 export const DEVICE_SETTING_GENERAL_DEVICE_NAME = 'General Device Name'
+/** What a device takes as its name at most. */
+export const DEVICE_NAME_LENGTH = 30
 export const DEVICE_SETTING_GENERAL_COUNTRY_REGION = 'General Country Region'
 export const DEVICE_SETTING_CONFIG_FILE = 'Config File'
 export const DEVICE_SETTING_CHANGE_PASSWORD = 'Change password'

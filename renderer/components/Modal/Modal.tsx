@@ -30,6 +30,8 @@ export interface ModalProps extends Omit<ComponentProps<'div'>, 'role'> {
   id?: string
   /** Size and shape of the particular dialog. */
   className?: string
+  /** Id of the control that the dialog opens on; the first one without it. */
+  initialFocus?: string
   /** Called on Escape; the caller removes the dialog in it. */
   onClose?: () => void
   closeOnEscape?: boolean
@@ -40,7 +42,18 @@ export interface ModalProps extends Omit<ComponentProps<'div'>, 'role'> {
 
 /** A dialog, open for as long as it is on screen; named by the title of its content unless labelled otherwise. */
 export function Modal(props: ModalProps) {
-  const { children, id, className, onClose, closeOnEscape = true, role = 'dialog', ariaModal, 'data-testid': testId, ...attributes } = props
+  const {
+    children,
+    id,
+    className,
+    initialFocus,
+    onClose,
+    closeOnEscape = true,
+    role = 'dialog',
+    ariaModal,
+    'data-testid': testId,
+    ...attributes
+  } = props
   const dispatch = useAppDispatch()
   const dialog = useRef<HTMLDivElement>(null)
   const isOpen = useOneAfterAnother()
@@ -69,8 +82,13 @@ export function Modal(props: ModalProps) {
     return () => window.removeEventListener('keydown', handleKeyDown)
   }, [])
 
+  const takeFocus = useEffectEvent(() => {
+    const find = (selector: string) => dialog.current?.querySelector<HTMLElement>(selector)
+    const first = (initialFocus && find(`#${CSS.escape(initialFocus)}`)) || find(FOCUSABLE_ELEMENTS)
+    ;(first ?? dialog.current)?.focus()
+  })
   useEffect(() => {
-    if (isOpen) (dialog.current?.querySelector<HTMLElement>(FOCUSABLE_ELEMENTS) ?? dialog.current)?.focus()
+    if (isOpen) takeFocus()
   }, [isOpen])
 
   return (

@@ -19,11 +19,13 @@ export interface SearchableDropdownProps {
   placeholder?: string
   className?: string
   disabled?: boolean
+  invalid?: boolean
   /** While open, a filter box takes the trigger's place. */
   searchable?: boolean
   /** Low rows, for small cards. */
   compact?: boolean
   ariaLabel?: string
+  ariaDescribedBy?: string
 }
 
 export function SearchableDropdown(props: SearchableDropdownProps) {
@@ -145,7 +147,9 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-controls={listId}
           aria-expanded
           aria-activedescendant={matching[active] && optionId(active)}
+          aria-invalid={props.invalid || undefined}
           aria-label={name}
+          aria-describedby={props.ariaDescribedBy}
           placeholder={placeholder}
           value={query}
           onChange={(event) => setQuery(event.target.value)}
@@ -160,8 +164,10 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-controls={listId}
           aria-expanded={open}
           aria-disabled={disabled}
+          aria-invalid={props.invalid || undefined}
           aria-activedescendant={matching[active] && optionId(active)}
           aria-label={name}
+          aria-describedby={props.ariaDescribedBy}
           tabIndex={disabled ? -1 : 0}
           onClick={() => toggle(!open)}
           onKeyDown={handleKeyDown}

@@ -1,5 +1,6 @@
 import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
+import { DEVICE_NAME_LENGTH } from '#shared/constants/device-settings'
 import { selectDevice } from '#shared/devices/selectors'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
@@ -9,7 +10,6 @@ import { useNameCross } from '../useNameCross'
 import type { SettingInputProps } from './input'
 import styles from './DeviceRenameInput.module.css'
 
-const NAME_LENGTH = 30
 /** Carried by the button that restores the device's defaults, its name included. */
 const DEFAULTS_BUTTON = '[data-device-defaults-action]'
 
@@ -74,7 +74,7 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
         value={typed ?? name}
         placeholder={name}
         minLength={1}
-        maxLength={NAME_LENGTH}
+        maxLength={DEVICE_NAME_LENGTH}
         disabled={disabled}
         aria-labelledby={ariaLabelledBy}
         aria-describedby={ariaDescribedBy}

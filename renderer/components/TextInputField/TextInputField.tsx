@@ -21,6 +21,7 @@ export interface TextInputFieldProps {
   autoComplete?: string
   disabled?: boolean
   invalid?: boolean
+  maxLength?: number
   ariaLabel?: string
   ariaLabelledBy?: string
   ariaDescribedBy?: string
@@ -44,6 +45,7 @@ export function TextInputField(props: TextInputFieldProps) {
           placeholder={placeholder}
           autoComplete={autoComplete}
           disabled={disabled}
+          maxLength={props.maxLength}
           aria-invalid={invalid || undefined}
           aria-label={props.ariaLabel}
           aria-labelledby={props.ariaLabelledBy}

@@ -1,11 +1,10 @@
 import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { DEVICE_NAME_LENGTH } from '#shared/constants/device-settings'
 import { IconButton } from '../../components/Button/Button'
 import { SvgCancel } from '../../components/Icons/Icons'
 import { useNameCross } from '../../components/useNameCross'
 import styles from './DeviceNameEditor.module.css'
-
-const NAME_LENGTH = 30
 
 interface DeviceNameEditorProps {
   currentName: string
@@ -48,7 +47,7 @@ export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }
       <textarea
         ref={field}
         rows={1}
-        maxLength={NAME_LENGTH}
+        maxLength={DEVICE_NAME_LENGTH}
         className={styles.field}
         aria-label={t('DETAIL.OVERVIEW.RENAME_YOUR_DEVICE')}
         placeholder={currentName}

@@ -1,5 +1,32 @@
-import { StubPage } from '../StubPage'
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { clearFtcDeviceInfo } from '#shared/slices/ftc'
+import { Button } from '../../components/Button/Button'
+import { useAppDispatch } from '../../state'
+import { DevicePicture } from '../devices/DevicePicture'
+import { useSteps } from './steps'
+import { StepHeading, WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
+import styles from './wizard.module.css'
 
-export function FTCBeginSetup() {
-  return <StubPage title="GET_STARTED" />
-}
+export const FTCBeginSetup = wizardPage(function BeginSetupStep({ device }: WizardStepProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const { deviceId, productName } = device
+  const { goTo } = useSteps(deviceId)
+  useEffect(() => void dispatch(clearFtcDeviceInfo({ deviceId })), [dispatch, deviceId])
+
+  return (
+    <WizardFrame device={device} step="GET_STARTED" hasHeading>
+      <div className={styles.welcome}>
+        <StepHeading level={1}>
+          {t('DETAIL.FTC_GET_STARTED.WELCOME_TO')} {productName}
+        </StepHeading>
+        <DevicePicture device={device} ring="device-card" className={styles.picture} />
+        <p>{t('DETAIL.FTC_GET_STARTED.SETUP_REQUIRED')}</p>
+        <Button variant="primary" onClick={() => goTo('device-info')}>
+          {t('DETAIL.FTC_GET_STARTED.BEGIN_SETUP')}
+        </Button>
+      </div>
+    </WizardFrame>
+  )
+})

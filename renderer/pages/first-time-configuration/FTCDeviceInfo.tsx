@@ -1,5 +1,129 @@
-import { StubPage } from '../StubPage'
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { log } from '#shared/log'
+import { isUnanswered } from '#shared/ocs/requests'
+import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
+import { saveFtcDeviceInfo } from '#shared/slices/ftc'
+import { SvgCircleCheck } from '../../components/Icons/Icons'
+import { useFocusAfter } from '../../components/useFocusAfter'
+import { useFormElement } from '../../room-devices/form/FormFrame'
+import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
+import { changePassword, logIn, WRONG_PASSWORD } from '../../room-devices/password/change-password'
+import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } from '../../room-devices/password/NewPasswordFields'
+import { useAppDispatch, useAppSelector } from '../../state'
+import { FTCNavigationBar } from './FTCNavigationBar'
+import { IdentityFields, sendIdentity } from './identity'
+import { useSteps } from './steps'
+import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
+import styles from './wizard.module.css'
 
-export function FTCDeviceInfo() {
-  return <StubPage title="GET_STARTED" />
+/** Whether the device has a password of its own, and whether the user has shown that he knows it. */
+function usePasswordState(deviceId: string) {
+  const dispatch = useAppDispatch()
+  const isKnown = useAppSelector((state) => state.adminPasswordReducer[deviceId] === true)
+  const [hasOwn, setHasOwn] = useState(isKnown)
+  useEffect(() => {
+    void logIn(deviceId, PASSWORD_FTC_DEFAULT).then((answer) => {
+      if (answer.status) dispatch(resetAdminPasswordVerified({ deviceId }))
+      if (!isUnanswered(answer)) setHasOwn(!answer.status)
+    })
+  }, [deviceId, dispatch])
+  return {
+    hasOwn,
+    isKnown: hasOwn && isKnown,
+    setHasOwn,
+    setKnown: () => dispatch(setAdminPasswordVerified({ deviceId, verified: true })),
+  }
 }
+
+/** Where the device stands, what it is called, and a password that not everybody knows. */
+export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: WizardStepProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const { deviceId } = device
+  const { goTo } = useSteps(deviceId)
+  const stored = useAppSelector((state) => state.ftcReducer.deviceInfo[deviceId])
+  const { hasOwn, isKnown, setHasOwn, setKnown } = usePasswordState(deviceId)
+  const form = useDeviceForm({ country: '', deviceName: '', current: '', ...NO_PASSWORD, ...stored })
+  const { values } = form
+  const verified = useRef<HTMLParagraphElement>(null)
+  useFocusAfter(!isKnown, verified)
+  const isSending = form.state === 'sending'
+
+  const missing = (label: string) => t('INPUT.MISSING', { name: t(`DeviceSettings.${label}`) })
+  // Who has taken over a device with its password may keep that.
+  const isChanging = !hasOwn || Boolean(values.password || values.repeated)
+  const errors: Partial<Record<string, string>> = {
+    ...(!values.country && { country: missing('FTC_IDENTITY.COUNTRY') }),
+    ...(hasOwn && !isKnown && !values.current.trim() && { current: missing('ADMIN_PASSWORD.CURRENT_PASSWORD') }),
+    ...(!isKnown && isChanging && findPasswordErrors(values, t)),
+  }
+
+  async function sendPassword(): Promise<FormAnswer> {
+    const current = hasOwn ? values.current : PASSWORD_FTC_DEFAULT
+    const answer = isChanging ? await changePassword(deviceId, current, values) : await logIn(deviceId, current)
+    if (answer.status) {
+      log.info('Password setting updated successfully')
+      setHasOwn(true)
+      setKnown()
+    }
+    if (hasOwn || answer.failure !== WRONG_PASSWORD || isUnanswered(answer)) return answer
+    setHasOwn(true)
+    return { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' }
+  }
+
+  async function send(): Promise<FormAnswer> {
+    const password = isKnown ? { status: true } : await sendPassword()
+    return password.status ? sendIdentity(device, values) : password
+  }
+
+  async function next() {
+    const isDone = await form.submit(send, { failure: 'GENERAL_MESSAGE_OPERATION_FAILED', log: 'Failed to set password with error' })
+    if (!isDone) return
+    const { country, deviceName, useWeak } = values
+    dispatch(saveFtcDeviceInfo({ deviceId, country, deviceName, useWeak }))
+    goTo('network-config')
+  }
+
+  return (
+    <WizardFrame device={device} step="GET_STARTED">
+      <form {...useFormElement({ form, errors: Object.keys(errors), onSubmit: () => void next() })}>
+        <div className={styles.columns}>
+          <div className={styles.fields}>
+            <IdentityFields device={device} form={form} />
+            {hasOwn && !isKnown && (
+              <PasswordField
+                id="current-password-input"
+                form={form}
+                name="current"
+                label="CURRENT_PASSWORD"
+                description={t('DeviceSettings.FTC_IDENTITY.HAS_PASSWORD')}
+                error={form.showsError('current') ? errors.current : undefined}
+                autoComplete="current-password"
+              />
+            )}
+          </div>
+          <div className={styles.fields}>
+            {isKnown ? (
+              <p ref={verified} tabIndex={-1} className={styles.done}>
+                <SvgCircleCheck /> {t('NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED')}
+              </p>
+            ) : (
+              <NewPasswordFields form={form} errors={errors} />
+            )}
+          </div>
+        </div>
+        <FTCNavigationBar
+          showBack
+          disableBack={isSending}
+          onBack={() => goTo('begin-setup')}
+          disableNext={Object.keys(errors).length > 0}
+          nextHint={Object.values(errors)[0]}
+          failure={form.failure}
+          isWaiting={isSending}
+        />
+      </form>
+    </WizardFrame>
+  )
+})

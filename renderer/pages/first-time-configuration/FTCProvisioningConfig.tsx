@@ -1,5 +1,63 @@
-import { StubPage } from '../StubPage'
+import { type FormEvent, useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_PROVISION_SERVER } from '#shared/constants/device-settings'
+import type { UiSetting } from '#shared/device-settings/types'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { useFormElement, WaitingButton } from '../../room-devices/form/FormFrame'
+import { MemberField } from '../../room-devices/form/MemberField'
+import { useProvisioning } from '../../room-devices/provisioning/useProvisioning'
+import { FTCNavigationBar } from './FTCNavigationBar'
+import { useLastKnown, useSteps } from './steps'
+import { useSetting } from './useConnections'
+import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
+import styles from './wizard.module.css'
 
-export function FTCProvisioningConfig() {
-  return <StubPage title="PROVISIONING" />
+/** Where the device gets its configuration from. */
+export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ device }: WizardStepProps) {
+  const { deviceId } = device
+  const setting = useLastKnown(useSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
+  const { goTo } = useSteps(deviceId)
+  useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER), [deviceId])
+  return (
+    <WizardFrame device={device} step="PROVISIONING">
+      {setting ? (
+        <ProvisioningForm deviceId={deviceId} setting={setting} />
+      ) : (
+        <FTCNavigationBar showBack onBack={() => goTo('network-config')} onNext={() => goTo('setup-complete')} />
+      )}
+    </WizardFrame>
+  )
+})
+
+const APPLY_ID = 'provisioning-apply'
+
+function ProvisioningForm({ deviceId, setting }: { deviceId: string; setting: UiSetting }) {
+  const { t } = useTranslation()
+  const { goTo } = useSteps(deviceId)
+  const { form, mode, fields, isManual, errors, isChanged, apply } = useProvisioning(deviceId, setting)
+  const isSending = form.state === 'sending'
+
+  /** Next applies too, so that nothing typed is left behind. */
+  async function submit({ nativeEvent }: FormEvent) {
+    const { submitter } = nativeEvent as SubmitEvent
+    if (isChanged && !(await apply())) return
+    if (submitter?.id !== APPLY_ID) goTo('setup-complete')
+  }
+
+  return (
+    <form {...useFormElement({ form, errors: isChanged ? errors : [], onSubmit: (event) => void submit(event) })}>
+      <div className={styles.pairs}>
+        {mode && <MemberField id="provisioning-mode-control" form={form} field={mode} />}
+        {fields.map((field) => (
+          <MemberField key={field.member.id} id={`provisioning-${field.member.order}-input`} form={form} field={field} />
+        ))}
+        {isManual && (
+          <WaitingButton id={APPLY_ID} type="submit" isWaiting={isSending} isBlocked={!isChanged || errors.length > 0}>
+            {t('BUTTONS.APPLY')}
+          </WaitingButton>
+        )}
+      </div>
+      <FTCNavigationBar showBack onBack={() => goTo('network-config')} failure={form.failure} isWaiting={isSending} />
+    </form>
+  )
 }

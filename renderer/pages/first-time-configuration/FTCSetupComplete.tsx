@@ -1,5 +1,71 @@
-import { StubPage } from '../StubPage'
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_SETTING_DEVICE_INFO,
+  DEVICE_SETTING_DEVICE_INFO_PROVISION_STATUS as PROVISION_STATUS,
+  DEVICE_SETTING_SHOW_FTC,
+} from '#shared/constants/device-settings'
+import { readFlag, readText } from '#shared/device-settings/values'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { Illustration } from '../../components/Illustration/Illustration'
+import { usePolledSetting } from '../../usePolledSetting'
+import { DevicePicture } from '../devices/DevicePicture'
+import { confetti } from './confetti'
+import { FTCNavigationBar } from './FTCNavigationBar'
+import { useSteps } from './steps'
+import { useConnections, useSetting } from './useConnections'
+import { StepHeading, WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
+import styles from './wizard.module.css'
 
-export function FTCSetupComplete() {
-  return <StubPage title="COMPLETE" />
-}
+const CHANGES_EVERY_MS = 2000
+const FAILURES = ['FAILURE', 'UNREACHABLE']
+
+/** Tells that the device can be used, and what it still lacks. */
+export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: WizardStepProps) {
+  const { t } = useTranslation()
+  const { deviceId, productName } = device
+  const { goTo, leave } = useSteps(deviceId)
+  const { isConnected } = useConnections(deviceId)
+
+  // The device needs a moment to notice that it is no longer new; until then its card would lead here again.
+  const isNew = useSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
+  usePolledSetting(deviceId, DEVICE_SETTING_SHOW_FTC, CHANGES_EVERY_MS, !isNew || readFlag(isNew) === true)
+  useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_SHOW_FTC), [deviceId])
+
+  usePolledSetting(deviceId, DEVICE_SETTING_DEVICE_INFO, CHANGES_EVERY_MS)
+  const provisioning = useSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)?.valueCompound.find(({ id }) => id === PROVISION_STATUS)
+  const status = provisioning && readText(provisioning)
+  const open = [
+    !isConnected && { name: 'NETWORK', state: 'DeviceSettings.WIFI.DISCONNECTED' },
+    status !== undefined &&
+      (!isConnected || FAILURES.includes(status)) && {
+        name: 'PROVISIONING',
+        state: `DeviceSettings.${PROVISION_STATUS}.options.${status}`,
+      },
+  ].filter((item) => !!item)
+
+  return (
+    <WizardFrame device={device} step="COMPLETE" hasHeading>
+      <div className={styles.welcome}>
+        <StepHeading level={1}>{t('DEVICE_SETUP_WIZARD_COMPLETE_TITLE', { deviceName: productName })}</StepHeading>
+        <div className={styles.celebration}>
+          <Illustration scene={confetti} />
+          <DevicePicture device={device} ring="device-card" className={styles.picture} />
+        </div>
+        {open.length > 0 && (
+          <div>
+            <p>{t('DETAIL.FTC_COMPLETE.STILL_OPEN')}</p>
+            <ul className={styles.open}>
+              {open.map(({ name, state }) => (
+                <li key={name}>
+                  <strong>{t(name)}</strong> {t(state)}
+                </li>
+              ))}
+            </ul>
+          </div>
+        )}
+      </div>
+      <FTCNavigationBar showBack onBack={() => goTo(isConnected ? 'provisioning-config' : 'network-config')} showFinish onFinish={leave} />
+    </WizardFrame>
+  )
+})

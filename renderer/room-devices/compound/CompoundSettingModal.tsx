@@ -20,6 +20,9 @@ export interface CompoundSettingModalProps extends Omit<FormFrameProps, 'form' |
   Frame?: (props: FormFrameProps) => ReactNode
 }
 
+/** The id of the control that shows a member. */
+export const memberControlId = (id: string, member: string): string => `${id}-${sanitizeHtmlId(member)}-input`
+
 /** The dialog in which several members of compound settings are edited together. */
 export function CompoundSettingModal(props: CompoundSettingModalProps) {
   const { id, form, inputSettings, visibleFields, onSubmit, Frame = FormDialog, ...frame } = props
@@ -37,7 +40,7 @@ export function CompoundSettingModal(props: CompoundSettingModalProps) {
         if (!field) return null
         if (typeof field !== 'string') return <Fragment key={field.key}>{field.row}</Fragment>
         const member = inputSettings[field]
-        return member && <MemberField key={field} id={`${id}-${sanitizeHtmlId(field)}-input`} form={form} field={member} />
+        return member && <MemberField key={field} id={memberControlId(id, field)} form={form} field={member} />
       })}
     </Frame>
   )

@@ -30,6 +30,8 @@ export interface FormFrameProps {
   testId?: string
   /** Further buttons, before the others. */
   buttons?: ReactNode
+  /** Id of the control that a dialog opens on; the first one without it. */
+  initialFocus?: string
   /** Gives a dialog another width. */
   className?: string
   children?: ReactNode
@@ -37,10 +39,17 @@ export interface FormFrameProps {
 
 /** A form in a dialog: Enter sends it, Escape leaves it. */
 export function FormDialog(props: FormFrameProps) {
-  const { id, title, description, closeModal, testId, className = styles.dialog, children } = props
+  const { id, title, description, closeModal, testId, initialFocus, className = styles.dialog, children } = props
   const frame = useFormFrame(props)
   return (
-    <Modal id={id} data-testid={testId} className={className} aria-labelledby="modal-content-title" onClose={closeModal}>
+    <Modal
+      id={id}
+      data-testid={testId}
+      className={className}
+      initialFocus={initialFocus}
+      aria-labelledby="modal-content-title"
+      onClose={closeModal}
+    >
       <form {...frame.form}>
         <ModalContent title={title} description={description}>
           <div className={styles.fields}>{children}</div>
@@ -85,28 +94,35 @@ export function FormRows(props: FormFrameProps) {
   )
 }
 
-function useFormFrame(props: FormFrameProps) {
-  const { id, form, errors = [], onSubmit, isBlocked, closeModal, buttons } = props
-  const { cancelText = 'BUTTONS.CANCEL', cancelId = `${id}-cancel-button` } = props
-  const { t } = useTranslation()
+type FormElementProps = Pick<FormFrameProps, 'form' | 'errors' | 'isBlocked'> & { onSubmit?: (event: FormEvent) => void }
+
+/** The attributes of the element around a form: sending it shows what is wrong, or does what it is there for. */
+export function useFormElement({ form, errors = [], isBlocked, onSubmit }: FormElementProps) {
   const element = useRef<HTMLFormElement>(null)
 
   function submit(event: FormEvent) {
     event.preventDefault()
     event.stopPropagation()
-    if (errors.length === 0) return isBlocked ? undefined : onSubmit?.()
+    if (errors.length === 0) return isBlocked ? undefined : onSubmit?.(event)
     flushSync(() => form.showErrors(errors))
     element.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
   }
 
   return {
-    form: {
-      ref: element,
-      className: classes(styles.form, form.state === 'sending' && styles.sending),
-      'aria-busy': form.state === 'sending',
-      noValidate: true,
-      onSubmit: submit,
-    },
+    ref: element,
+    className: classes(styles.form, form.state === 'sending' && styles.sending),
+    'aria-busy': form.state === 'sending',
+    noValidate: true,
+    onSubmit: submit,
+  }
+}
+
+function useFormFrame(props: FormFrameProps) {
+  const { id, form, errors = [], onSubmit, isBlocked, closeModal, buttons } = props
+  const { cancelText = 'BUTTONS.CANCEL', cancelId = `${id}-cancel-button` } = props
+  const { t } = useTranslation()
+  return {
+    form: useFormElement(props),
     footer: (
       <>
         {form.failure && <p className={styles.failure}>{t(form.failure)}</p>}

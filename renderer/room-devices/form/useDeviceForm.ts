@@ -32,6 +32,8 @@ export interface FormAnswer {
   errorDesc?: string
   /** Key of a text that says more than the usual one. */
   failure?: string
+  /** How this failure begins in the log, where several things are sent. */
+  log?: string
 }
 
 /** The keys of what is told to the user, once for each submission, and how a failure begins in the log. */
@@ -120,7 +122,7 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     const isSilent = isUnanswered(answer)
     const failure = isSilent ? UNANSWERED : (answer.failure ?? texts.failure)
     setOutcome({ state: isSilent ? 'unanswered' : 'refused', failure })
-    log.error(`${texts.log}: ${answer.errorDesc}`)
+    log.error(`${answer.log ?? texts.log}: ${answer.errorDesc}`)
     postNotificationI18n(failure, 'error')
     return false
   }

@@ -18,7 +18,7 @@ import { SearchableDropdown } from '../../components/SearchableDropdown/Searchab
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
-import { CompoundSettingModal, type CompoundSettingModalProps } from '../compound/CompoundSettingModal'
+import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId } from '../compound/CompoundSettingModal'
 import { FormField, FormSwitch, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
@@ -131,6 +131,9 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     [DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT]: certificates.client,
   })
   const hasAdvanced = fields[IP_ADDRESS] && fields[DHCP]
+  const signIn = signInFields(String(values[SECURITY_TYPE]), eapMethod)
+  // With the network chosen before, only its password is missing.
+  const missing = isOther ? `${id}-typed-ssid` : signIn[0] ? memberControlId(id, signIn[0]) : `${id}-submit-button`
 
   return (
     <CompoundSettingModal
@@ -140,6 +143,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
       description={t('MODALS.WIFI_JOIN_NETWORK.DESCRIPTION')}
       submitText="BUTTONS.JOIN"
       waitingText="BUTTONS.JOINING"
+      initialFocus={preselectedSsid && missing}
       form={form}
       inputSettings={fields}
       visibleFields={[
@@ -177,7 +181,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
           ),
         },
         SECURITY_TYPE,
-        ...signInFields(String(values[SECURITY_TYPE]), eapMethod),
+        ...signIn,
         AUTO_CONNECT,
         hasAdvanced && {
           key: 'advanced',

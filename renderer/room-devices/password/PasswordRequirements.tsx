@@ -7,7 +7,7 @@ import {
   PASSWORD_REGEX_UPPERCASE,
 } from '#shared/constants/passwords'
 import { SvgCheckmark } from '../../components/Icons/Icons'
-import styles from './PasswordRequirements.module.css'
+import styles from './password.module.css'
 
 const hasTwo = (characters: RegExp) => (password: string) => (password.match(characters)?.length ?? 0) >= 2
 

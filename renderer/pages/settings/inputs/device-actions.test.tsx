@@ -117,20 +117,19 @@ test('a password is changed only after the device has confirmed the current one'
   const apply = screen.getByRole<HTMLButtonElement>('button', { name: 'Apply' })
   await fill('Current Password', 'old')
   await both('abCD12 é56789x')
-  expect(apply.disabled).toBe(true)
+  expect(apply.ariaDisabled).toBe('true')
   await both('abCD12 é56789xy')
-  expect(apply.disabled).toBe(false)
+  expect(apply.ariaDisabled).toBe(null)
 
   await userEvent.click(apply)
   await answers.pop()!()
-  expect(screen.getByRole('alert').textContent).toMatch(/Please try again/)
-  expect(document.activeElement).toBe(screen.getByLabelText('Current Password'))
+  screen.getByText(/has not answered/)
 
   await userEvent.click(screen.getByRole('checkbox'))
   await both('old')
   await userEvent.click(apply)
   await answers.pop()!(true)
-  expect(screen.getByRole('alert').textContent).toMatch(/cannot be the same/)
+  screen.getByText(/cannot be the same/)
 
   await both('new')
   sent = []

@@ -1,0 +1,76 @@
+import { useId, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../components/Button/Button'
+import { useFocusAfter } from '../../components/useFocusAfter'
+import { WaitingButton } from '../../room-devices/form/FormFrame'
+import styles from './wizard.module.css'
+
+export interface FTCNavigationBarProps {
+  onBack?: () => void
+  onSkip?: () => void
+  /** Without it Next sends the form that it stands in. */
+  onNext?: () => void
+  onFinish?: () => void
+  showBack?: boolean
+  showSkip?: boolean
+  showNext?: boolean
+  /** In place of Next. */
+  showFinish?: boolean
+  disableBack?: boolean
+  disableSkip?: boolean
+  disableNext?: boolean
+  disableFinish?: boolean
+  /** What is missing before the user can go on. */
+  nextHint?: string
+  /** Key of the text that tells why the last attempt to go on came to nothing. */
+  failure?: string
+  /** The device has been asked for what Next sends. */
+  isWaiting?: boolean
+}
+
+/** Leads through the steps. */
+export function FTCNavigationBar(props: FTCNavigationBarProps) {
+  const { showBack = false, showSkip = false, showNext = true, showFinish = false } = props
+  const { disableNext = false, nextHint, failure, isWaiting = false } = props
+  const { t } = useTranslation()
+  const hintId = useId()
+  // Skip goes as soon as there is nothing left to skip.
+  const next = useRef<HTMLButtonElement>(null)
+  useFocusAfter(showSkip, next)
+  return (
+    <div className={styles.bar}>
+      {showBack && (
+        <Button disabled={props.disableBack} onClick={props.onBack}>
+          <span aria-hidden>‹</span> {t('BUTTON_BACK')}
+        </Button>
+      )}
+      <span id={hintId} className={styles.hint}>
+        {failure ? <span className={styles.failure}>{t(failure)}</span> : disableNext && nextHint}
+      </span>
+      {showSkip && (
+        <Button disabled={props.disableSkip} onClick={props.onSkip}>
+          {t('BUTTON_SKIP')}
+        </Button>
+      )}
+      {showFinish ? (
+        <Button variant="primary" disabled={props.disableFinish} onClick={props.onFinish}>
+          {t('BUTTON_FINISH')}
+        </Button>
+      ) : (
+        showNext && (
+          <WaitingButton
+            ref={next}
+            variant="primary"
+            type={props.onNext ? 'button' : 'submit'}
+            isWaiting={isWaiting}
+            isBlocked={disableNext}
+            aria-describedby={hintId}
+            onClick={disableNext ? undefined : props.onNext}
+          >
+            {t('BUTTON_NEXT')} <span aria-hidden>›</span>
+          </WaitingButton>
+        )
+      )}
+    </div>
+  )
+}

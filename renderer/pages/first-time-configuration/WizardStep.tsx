@@ -1,0 +1,91 @@
+import { type ComponentType, type ReactNode, useEffect, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { isDeviceConnected } from '#shared/devices/device-state'
+import { selectDevice } from '#shared/devices/selectors'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { Page } from '../../components/Page/Page'
+import { useDeviceId } from '../../device-id'
+import { useAppSelector } from '../../state'
+import { BackToDevices } from '../device/BackToDevices'
+import { useLastKnown } from './steps'
+import styles from './wizard.module.css'
+
+const STEPS = ['GET_STARTED', 'NETWORK', 'PROVISIONING', 'COMPLETE'] as const
+
+export interface WizardStepProps {
+  device: DeviceRecord
+}
+
+/** The page of a step, which begins anew for each device. */
+export const wizardPage = (Content: ComponentType<WizardStepProps>) =>
+  function WizardPage() {
+    const deviceId = useDeviceId()
+    return deviceId && <DevicePage key={deviceId} deviceId={deviceId} Content={Content} />
+  }
+
+function DevicePage({ deviceId, Content }: { deviceId: string; Content: ComponentType<WizardStepProps> }) {
+  const device = useLastKnown(useAppSelector((state) => selectDevice(state, deviceId)))
+  return device && <Content device={device} />
+}
+
+interface WizardFrameProps extends WizardStepProps {
+  step: (typeof STEPS)[number]
+  /** The first and the last step have a heading of their own. */
+  hasHeading?: boolean
+  /** The device is away because it was told to restart. */
+  isRestarting?: boolean
+  children: ReactNode
+}
+
+/** What all steps share: how far the user has come, and what has become of the device meanwhile. */
+export function WizardFrame({ device, step, hasHeading = false, isRestarting = false, children }: WizardFrameProps) {
+  const { t } = useTranslation()
+  const { deviceId, productName } = device
+  const isAway = !useAppSelector((state) => {
+    const current = selectDevice(state, deviceId)
+    return current && isDeviceConnected(current)
+  })
+  const isMissing = isAway && !isRestarting
+  useEffect(() => {
+    // Seen above dialogs too.
+    if (isMissing) postNotificationI18n('NOTIFICATIONS.DEVICE_DISCONNECTED.DESCRIPTION', 'error')
+  }, [isMissing])
+
+  return (
+    <Page
+      title={!hasHeading && productName}
+      ariaLabel={productName}
+      actions={
+        <ol className={styles.steps}>
+          {STEPS.map((name) => (
+            <li key={name} aria-current={name === step ? 'step' : undefined}>
+              {t(name)}
+            </li>
+          ))}
+        </ol>
+      }
+    >
+      {!hasHeading && <StepHeading level={2}>{t(step)}</StepHeading>}
+      {isMissing && (
+        <div className={styles.missing}>
+          <p>{t('DETAIL.FTC_DISCONNECTED', { productName })}</p>
+          <BackToDevices />
+        </div>
+      )}
+      {children}
+    </Page>
+  )
+}
+
+/** Takes the focus, so that everybody learns that a new step has begun. */
+export function StepHeading({ level, children }: { level: 1 | 2; children: ReactNode }) {
+  const heading = useRef<HTMLHeadingElement>(null)
+  useEffect(() => heading.current?.focus(), [])
+  const Heading = `h${level}` as const
+  return (
+    <Heading ref={heading} tabIndex={-1} className={styles.heading}>
+      {children}
+    </Heading>
+  )
+}

@@ -1,0 +1,85 @@
+import { useTranslation } from 'react-i18next'
+import {
+  DEVICE_NAME_LENGTH,
+  DEVICE_SETTING_GENERAL,
+  DEVICE_SETTING_GENERAL_COUNTRY_REGION,
+  DEVICE_SETTING_GENERAL_DEVICE_NAME,
+} from '#shared/constants/device-settings'
+import { log } from '#shared/log'
+import { getDeviceSetting, setDeviceSetting } from '#shared/ocs/requests'
+import type { DeviceRecord } from '#shared/slices/devices'
+import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
+import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { errorIdOf, FormField } from '../../room-devices/form/FormField'
+import type { DeviceForm, FormAnswer } from '../../room-devices/form/useDeviceForm'
+
+export interface Identity {
+  /** A key of the countries' texts. */
+  country: string
+  deviceName: string
+}
+
+const nameOf = ({ originalProductName, productName }: DeviceRecord): string => originalProductName || productName
+
+/** Tells a device where it stands and what it is called. Without a name it is called after its product. */
+export async function sendIdentity(device: DeviceRecord, { country, deviceName }: Identity): Promise<FormAnswer> {
+  const { deviceId } = device
+  const region = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION, country)
+  if (!region.status) {
+    return { ...region, failure: 'DeviceSettings.FTC_IDENTITY.COUNTRY_REFUSED', log: 'Failed to set country with error' }
+  }
+  log.info('Country setting updated successfully')
+
+  const name = deviceName.trim() || nameOf(device).slice(0, DEVICE_NAME_LENGTH)
+  if (!name) return region
+  const naming = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, name)
+  if (!naming.status) {
+    return { ...naming, failure: 'DeviceSettings.FTC_IDENTITY.DEVICE_NAME_REFUSED', log: 'Failed to set device name with error' }
+  }
+  log.info('Device name setting updated successfully')
+  getDeviceSetting(deviceId, DEVICE_SETTING_GENERAL)
+  return naming
+}
+
+interface IdentityFieldsProps {
+  device: DeviceRecord
+  form: DeviceForm<Identity>
+}
+
+export function IdentityFields({ device, form }: IdentityFieldsProps) {
+  const { t } = useTranslation()
+  const text = (key: string) => t(`DeviceSettings.FTC_IDENTITY.${key}`)
+  const countries = t('COUNTRIES', { returnObjects: true }) as Record<string, string>
+  const isMissing = form.showsError('country') && !form.values.country
+  return (
+    <>
+      <FormField
+        id="country-input"
+        label={text('COUNTRY')}
+        error={isMissing ? t('INPUT.MISSING', { name: text('COUNTRY') }) : undefined}
+        isWide
+      >
+        <SearchableDropdown
+          searchable
+          options={Object.entries(countries).map(([value, label]) => ({ value, label }))}
+          value={form.values.country}
+          onChange={(country) => form.change({ country })}
+          placeholder={text('SELECT_COUNTRY')}
+          ariaLabel={text('COUNTRY')}
+          ariaDescribedBy={errorIdOf('country-input')}
+          invalid={isMissing}
+        />
+      </FormField>
+      <FormField id="device-name-input" label={text('DEVICE_NAME')} description={text('DEVICE_NAME_DESCRIPTION')} isWide>
+        <TextInputField
+          id="device-name-input"
+          editText={form.values.deviceName}
+          onChange={(deviceName) => form.change({ deviceName })}
+          placeholder={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_PLACEHOLDER_1', { productName: nameOf(device) })}
+          maxLength={DEVICE_NAME_LENGTH}
+          autoComplete="off"
+        />
+      </FormField>
+    </>
+  )
+}

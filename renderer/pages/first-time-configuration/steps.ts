@@ -1,0 +1,20 @@
+import { useState } from 'react'
+import { createSearchParams, useNavigate } from 'react-router'
+import { DEVICE_ID_STRING } from '#shared/constants/navigation'
+
+/** The pages of the wizard, by their address. */
+export type Step = 'begin-setup' | 'device-info' | 'network-config' | 'provisioning-config' | 'setup-complete'
+
+/** Goes to another page about the same device. */
+export function useSteps(deviceId: string) {
+  const navigate = useNavigate()
+  const go = (page: string) => void navigate(`/main/devices/${page}?${createSearchParams({ [DEVICE_ID_STRING]: deviceId })}`)
+  return { goTo: (step: Step) => go(`${step}/device`), leave: () => go('device') }
+}
+
+/** What was known last: a device that is pulled out takes all that it has said with it, and comes back with it. */
+export function useLastKnown<Value>(value: Value | undefined): Value | undefined {
+  const [last, setLast] = useState(value)
+  if (value !== undefined && value !== last) setLast(value)
+  return value ?? last
+}

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react'
+import {
+  DEVICE_SETTING_DEVICE_INFO,
+  DEVICE_SETTING_DEVICE_INFO_IP_ADDRESS,
+  DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS,
+  DEVICE_SETTING_LAN_STATUS,
+  DEVICE_SETTING_WIFI_STATUS,
+} from '#shared/constants/device-settings'
+import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
+import { readText } from '#shared/device-settings/values'
+import { getDeviceSetting } from '#shared/ocs/requests'
+import { NO_ADDRESS, readLanStatus } from '../../room-devices/network/lan'
+import { extractStatus, joinedNetwork } from '../../room-devices/network/wifi'
+import { useWifiSwitch } from '../../room-devices/network/wifi-actions'
+import { useAppSelector } from '../../state'
+import { usePolledSetting } from '../../usePolledSetting'
+
+/** Whoever waits for a network wants to see it at once. */
+const SEARCH_EVERY_MS = 5000
+const STATUS_EVERY_MS = 15_000
+const INFO_EVERY_MS = 10_000
+
+export const useSetting = (deviceId: string, name: string) => useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, name))
+
+/** How a device is connected, followed for as long as somebody looks. */
+export function useConnections(deviceId: string) {
+  const wired = readLanStatus(useSetting(deviceId, DEVICE_SETTING_LAN_STATUS))
+  const wifi = useWifiSwitch(deviceId)
+  const status = useSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
+  const info = useSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)
+  const network = wifi.isOn && status ? joinedNetwork(status) : undefined
+
+  // Settings for the cable may be right before there is an address, until the cable is pulled out.
+  const [isAccepted, setIsAccepted] = useState(false)
+  const [wasLinked, setWasLinked] = useState(wired.isLinked)
+  if (wasLinked !== wired.isLinked) {
+    setWasLinked(wired.isLinked)
+    if (wasLinked) setIsAccepted(false)
+  }
+  const isConnected = network !== undefined || wired.address !== undefined || isAccepted
+
+  const pace = isConnected ? STATUS_EVERY_MS : SEARCH_EVERY_MS
+  usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, pace)
+  usePolledSetting(deviceId, DEVICE_SETTING_LAN_STATUS, pace)
+  usePolledSetting(deviceId, DEVICE_SETTING_DEVICE_INFO, INFO_EVERY_MS, network !== undefined)
+  useEffect(() => {
+    for (const name of [DEVICE_SETTING_LAN_STATUS, DEVICE_SETTING_DEVICE_INFO]) getDeviceSetting(deviceId, name)
+  }, [deviceId, network])
+
+  // Where a device names one address for both, it is the cable's.
+  const reported = [
+    info?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS),
+    status && extractStatus(status).ipAddr,
+    info?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_IP_ADDRESS),
+  ]
+  const address = reported.map((member) => member && readText(member)).find((text) => text && text !== NO_ADDRESS && text !== wired.address)
+  return { wired, wifi: { ...wifi, network, address }, isConnected, acceptWired: () => setIsAccepted(true) }
+}

@@ -1,0 +1,116 @@
+import type { TFunction } from 'i18next'
+import type { KeyboardEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CheckBox } from '../../components/CheckBox/CheckBox'
+import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { errorIdOf, FormField } from '../form/FormField'
+import type { DeviceForm } from '../form/useDeviceForm'
+import { isStrongPassword, PasswordRequirements } from './PasswordRequirements'
+import styles from './password.module.css'
+
+export interface NewPassword {
+  password: string
+  repeated: string
+  /** The rules don't count. */
+  useWeak: boolean
+}
+
+export const NO_PASSWORD: NewPassword = { password: '', repeated: '', useWeak: false }
+
+/** What keeps a new password from being sent, by field. */
+export function findPasswordErrors({ password, repeated, useWeak }: NewPassword, t: TFunction): Partial<Record<string, string>> {
+  const say = (key: string, label: string) => t(key, { name: t(`DeviceSettings.ADMIN_PASSWORD.${label}`) })
+  const isGood = useWeak || isStrongPassword(password)
+  return {
+    ...(!password.trim()
+      ? { password: say('INPUT.MISSING', 'NEW_PASSWORD') }
+      : !isGood && { password: say('INPUT.WRONG', 'NEW_PASSWORD') }),
+    ...(!repeated
+      ? { repeated: say('INPUT.MISSING', 'RE_ENTER_NEW_PASSWORD') }
+      : repeated !== password && { repeated: t('DeviceSettings.ADMIN_PASSWORD.PASSWORD_UNMATCH') }),
+  }
+}
+
+interface PasswordFieldProps<Name extends string> {
+  id: string
+  form: DeviceForm<Record<Name, string>>
+  name: Name
+  /** Under the texts of passwords; its placeholder has the same name. */
+  label: string
+  placeholder?: string
+  description?: string
+  error?: string
+  autoComplete: 'current-password' | 'new-password'
+}
+
+export function PasswordField<Name extends string>(props: PasswordFieldProps<Name>) {
+  const { id, form, name, label, placeholder = label, description, error, autoComplete } = props
+  const { t } = useTranslation()
+  return (
+    <FormField
+      id={id}
+      label={t(`DeviceSettings.ADMIN_PASSWORD.${label}`)}
+      description={description}
+      error={error}
+      onLeave={() => form.entries[name] !== undefined && form.showErrors([name])}
+    >
+      <TextInputField
+        id={id}
+        editText={form.values[name]}
+        onChange={(password) => form.change({ [name]: password } as Partial<Record<Name, string>>)}
+        hideInput
+        placeholder={t(`DeviceSettings.ADMIN_PASSWORD.${placeholder}_PLACEHOLDER`)}
+        autoComplete={autoComplete}
+        invalid={error !== undefined}
+        ariaDescribedBy={error && errorIdOf(id)}
+      />
+    </FormField>
+  )
+}
+
+interface NewPasswordFieldsProps {
+  form: DeviceForm<NewPassword>
+  /** From `findPasswordErrors`. */
+  errors: Partial<Record<string, string>>
+}
+
+/** A new password, typed twice, and the rules for it. */
+export function NewPasswordFields({ form, errors }: NewPasswordFieldsProps) {
+  const { t } = useTranslation()
+  const { password, repeated, useWeak } = form.values
+  const toggle = () => form.change({ useWeak: !useWeak })
+
+  function toggleByEnter(event: KeyboardEvent) {
+    if (event.key !== 'Enter') return
+    event.preventDefault()
+    toggle()
+  }
+
+  return (
+    <>
+      <PasswordField
+        id="new-password-input"
+        form={form}
+        name="password"
+        label="NEW_PASSWORD"
+        error={form.showsError('password') ? errors.password : undefined}
+        autoComplete="new-password"
+      />
+      <PasswordField
+        id="re-enter-password-input"
+        form={form}
+        name="repeated"
+        label="RE_ENTER_NEW_PASSWORD"
+        placeholder="NEW_PASSWORD"
+        error={repeated || form.showsError('repeated') ? errors.repeated : undefined}
+        autoComplete="new-password"
+      />
+      <div className={styles.rest}>
+        <PasswordRequirements password={password} />
+        <span onKeyDown={toggleByEnter}>
+          <CheckBox id="use-weak-password-modal" label={t('DeviceSettings.ADMIN_PASSWORD.WEAK_PASSWORD')} checked={useWeak} func={toggle} />
+        </span>
+      </div>
+    </>
+  )
+}
