@@ -4,8 +4,6 @@ import { selectSettingValue } from '#shared/app-settings/selectors'
 import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
 import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
 import { log } from '#shared/log'
-import { postNotificationI18n } from '#shared/notifications/toasts'
-import { isUnanswered, setDeviceSetting } from '#shared/ocs/requests'
 import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import type { RootState } from '#shared/store/store'
 import { Button } from '../../components/Button/Button'
@@ -36,16 +34,10 @@ export function AdminGate({ children }: { children: ReactNode }) {
     if (alwaysAsk) dispatch(resetAdminPasswordVerified({ deviceId }))
   }, [alwaysAsk, deviceId, dispatch])
 
-  async function verify(password: string) {
-    const result = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
-    if (!result.status) {
-      log.error(`Failed to verify admin password with error: ${result.errorDesc}`)
-      return isUnanswered(result) ? 'NOTIFICATIONS.DEVICE_NOT_FOUND.MESSAGE' : 'DeviceSettings.ADMIN_PASSWORD.INCORRECT_DEVICE_PASSWORD'
-    }
+  function open() {
     dispatch(setAdminPasswordVerified({ deviceId, verified: true }))
     log.info(`Dispatched setAdminPasswordVerified for ${deviceId}`)
     setIsAsking(false)
-    postNotificationI18n('NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED', 'success')
   }
 
   const gate = (
@@ -53,7 +45,7 @@ export function AdminGate({ children }: { children: ReactNode }) {
       <Button id="admin-settings-button" onClick={() => setIsAsking(true)}>
         {t('BUTTONS.ACCESS_ADMIN_SETTINGS')}
       </Button>
-      <AdminPasswordModal open={isAsking} onClose={() => setIsAsking(false)} onSubmit={verify} />
+      {isAsking && <AdminPasswordModal deviceId={deviceId} onVerified={open} onClose={() => setIsAsking(false)} />}
     </div>
   )
   return (

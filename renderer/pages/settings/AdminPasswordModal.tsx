@@ -1,67 +1,62 @@
-import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../components/Button/Button'
-import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
+import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
+import { setDeviceSetting } from '#shared/ocs/requests'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { FormDialog } from '../../room-devices/form/FormFrame'
+import { useDeviceForm } from '../../room-devices/form/useDeviceForm'
 import styles from './SettingsPanel.module.css'
 
 export interface AdminPasswordModalProps {
-  open: boolean
+  deviceId: string
+  onVerified: () => void
   onClose: () => void
-  /** Answers the text key of what went wrong; the dialog then keeps the password in its field. */
-  onSubmit: (password: string) => Promise<string | undefined>
 }
 
-/** Asks for a device's password. Closing it forgets what was typed. */
-export const AdminPasswordModal = ({ open, ...props }: AdminPasswordModalProps) => (open ? <PasswordDialog {...props} /> : null)
-
-function PasswordDialog({ onClose, onSubmit }: Omit<AdminPasswordModalProps, 'open'>) {
+/** Asks for a device's password. Closing it forgets what was typed, and what the device says to it. */
+export function AdminPasswordModal({ deviceId, onVerified, onClose }: AdminPasswordModalProps) {
   const { t } = useTranslation()
-  const [password, setPassword] = useState('')
-  const [isWaiting, setIsWaiting] = useState(false)
-  const [error, setError] = useState<string>()
+  const form = useDeviceForm({ password: '' })
+  const { password } = form.values
+  const label = t('DeviceSettings.ADMIN_PASSWORD.ENTER_DEVICE_PASSWORD')
 
-  async function submit(event: FormEvent) {
-    event.preventDefault()
-    if (!password || isWaiting) return
-    setError(undefined)
-    setIsWaiting(true)
-    setError(await onSubmit(password))
-    setIsWaiting(false)
+  async function submit() {
+    const verify = async (isShown: () => boolean) => {
+      const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
+      return isShown() ? answer : undefined
+    }
+    const isDone = await form.submit(verify, {
+      success: 'NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED',
+      failure: 'DeviceSettings.ADMIN_PASSWORD.INCORRECT_DEVICE_PASSWORD',
+      log: 'Failed to verify admin password with error',
+    })
+    if (isDone) onVerified()
   }
 
   return (
-    <Modal id="admin-password-modal" aria-labelledby="modal-content-title" onClose={onClose}>
-      <form onSubmit={submit}>
-        <ModalContent title={t('DeviceSettings.ADMIN_PASSWORD.DEVICE_PASSWORD')}>
-          <TextInputField
-            id="admin-password-input"
-            className={styles.password}
-            editText={password}
-            onChange={setPassword}
-            hideInput
-            invalid={Boolean(error)}
-            autoComplete="off"
-            placeholder={t('DeviceSettings.ADMIN_PASSWORD.ENTER_DEVICE_PASSWORD')}
-            ariaLabel={t('DeviceSettings.ADMIN_PASSWORD.ENTER_DEVICE_PASSWORD')}
-          />
-          {error && (
-            <p role="alert" className={styles.error}>
-              {t(error)}
-            </p>
-          )}
-        </ModalContent>
-        <ModalButtons>
-          <Button id="admin-password-cancel-button" onClick={onClose}>
-            {t('BUTTONS.CANCEL')}
-          </Button>
-          <Button id="admin-password-ok-button" type="submit" variant="primary" disabled={!password || isWaiting}>
-            {t('BUTTONS.OK')}
-          </Button>
-        </ModalButtons>
-      </form>
-      {/* Last, so that the dialog opens with the field in focus. */}
-      <ModalClose closeModal={onClose} />
-    </Modal>
+    <FormDialog
+      id="admin-password-modal"
+      title={t('DeviceSettings.ADMIN_PASSWORD.DEVICE_PASSWORD')}
+      className={styles.passwordDialog}
+      form={form}
+      isBlocked={!password}
+      cancelId="admin-password-cancel-button"
+      submitId="admin-password-ok-button"
+      submitText="BUTTONS.OK"
+      waitingText="BUTTONS.OK"
+      closeModal={onClose}
+      onSubmit={() => void submit()}
+    >
+      <TextInputField
+        id="admin-password-input"
+        className={styles.password}
+        editText={password}
+        onChange={(typed) => form.change({ password: typed })}
+        hideInput
+        invalid={form.state === 'refused'}
+        autoComplete="off"
+        placeholder={label}
+        ariaLabel={label}
+      />
+    </FormDialog>
   )
 }

@@ -102,27 +102,32 @@ test('a call locks the settings that it holds', () => {
 })
 
 test('administration opens with the password alone', async () => {
-  const answer = (status: boolean | undefined) =>
-    vi
-      .spyOn(desktopBridge, 'sendOCSMessage')
-      .mockResolvedValueOnce(
-        status === undefined ? undefined : { type: 'DeviceSettingUpdated', deviceId, settingName: 'Login Password', status },
-      )
+  let reply = (_answer: object | undefined) => {}
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(() => new Promise((resolve) => (reply = resolve as typeof reply)))
+  const answer = (status: boolean) => act(async () => reply({ type: 'DeviceSettingUpdated', status }))
+  const click = (name: string) => userEvent.click(screen.getByRole('button', { name }))
   open('videoBar')
   expect(screen.queryByText('Bluetooth')).toBeNull()
-  await userEvent.click(screen.getByRole('button', { name: 'Access Admin Settings' }))
+  await click('Access Admin Settings')
 
   const field = screen.getByLabelText<HTMLInputElement>('Enter Device Password')
-  answer(false)
   await userEvent.type(field, 'secret{Enter}')
-  expect((await screen.findByRole('alert')).textContent).toBe('Incorrect Password')
+  await answer(false)
+  expect(screen.getByText('Incorrect Password')).toBeTruthy()
   expect(field.value).toBe('secret')
-  answer(undefined)
   await userEvent.keyboard('{Enter}')
-  expect((await screen.findByRole('alert')).textContent).toMatch(/Please try again/)
-  answer(true)
+  await act(async () => reply(undefined))
+  expect(screen.getByText(/has not answered/)).toBeTruthy()
+
   await userEvent.keyboard('{Enter}')
-  expect(await screen.findByText('Bluetooth')).toBeTruthy()
+  await click('Cancel')
+  await answer(true)
+  expect(screen.queryByText('Bluetooth')).toBeNull()
+
+  await click('Access Admin Settings')
+  await userEvent.keyboard('secret{Enter}')
+  await answer(true)
+  expect(screen.getByText('Bluetooth')).toBeTruthy()
   expect(screen.queryByRole('dialog')).toBeNull()
 })
 

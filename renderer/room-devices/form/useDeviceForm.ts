@@ -57,9 +57,9 @@ export interface DeviceForm<Values extends object> {
   change: (entries: Partial<Values>) => void
   /**
    * Sends the form, one submission at a time, and answers whether the device has taken it while the form was still
-   * shown. A `send` that answers nothing was called off by the user.
+   * shown. A `send` that answers nothing was called off by the user, who may have left the form meanwhile.
    */
-  submit: (send: () => Promise<FormAnswer | undefined>, texts: FormTexts) => Promise<boolean>
+  submit: (send: (isShown: () => boolean) => Promise<FormAnswer | undefined>, texts: FormTexts) => Promise<boolean>
   /** Errors are shown only at fields that the user has left, or tried to send. */
   showErrors: (names: readonly string[]) => void
   showsError: (name: string) => boolean
@@ -100,11 +100,11 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     setEntries(latest.current)
   }
 
-  async function submit(send: () => Promise<FormAnswer | undefined>, texts: FormTexts): Promise<boolean> {
+  async function submit(send: (isShown: () => boolean) => Promise<FormAnswer | undefined>, texts: FormTexts): Promise<boolean> {
     if (isSending.current) return false
     isSending.current = true
     setOutcome({ state: 'sending' })
-    const answer = await send().catch((error: unknown): FormAnswer => ({ errorDesc: String(error) }))
+    const answer = await send(() => isShown.current).catch((error: unknown): FormAnswer => ({ errorDesc: String(error) }))
     isSending.current = false
 
     if (!answer) {
