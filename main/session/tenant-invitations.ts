@@ -70,6 +70,7 @@ export function onTenantAccessorInvitationUserResponse(
   const invitation = selectAcceptedInvitationById(id, getState())
   if (responseType === 'Accepted') {
     if (invitation) {
+      log.info('Invitation accepted for id:', id)
       postNotificationI18n('NOTIFICATIONS.TENANT_INVITE_SUCCESS', 'success', { tenantName: invitation.tenantName })
       onJoined()
     } else {

@@ -64,7 +64,11 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
       this.deferred.add(deviceId)
       return false
     }
-    if (readText(settings.find(({ name }) => name === DEVICE_SETTING_MANAGER)) !== 'Cloud') return true
+    const isManaged = readText(settings.find(({ name }) => name === DEVICE_SETTING_MANAGER)) === 'Cloud'
+    if (this.deferred.has(deviceId)) {
+      log.info(`${TAG} Processing deferred DFU notification for dock ${dock}, filterResult=${!isManaged}`)
+    }
+    if (!isManaged) return true
     this.explain(deviceId, `Filtering DFU notification for cloud-managed dock: ${dock}, manager=Cloud`)
     this.deferred.delete(deviceId)
     return false
