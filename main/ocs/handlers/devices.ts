@@ -63,7 +63,7 @@ export const deviceHandlers: Handlers<
       log.info(`[OCSWrapper] Device ${index + 1}: ${productName} (${deviceId})`)
       later(index * PRODUCT_IMAGE_STAGGER_MS, () => {
         if (!send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES })) return
-        log.info(`[OCSWrapper] Requested 'Product Images' for device ${deviceId}`)
+        log.debug(`[OCSWrapper] Requested 'Product Images' for device ${deviceId}`)
       })
     }
   },
@@ -77,7 +77,7 @@ export const deviceHandlers: Handlers<
     const { deviceId, productName } = device
     log.info(`[OCSWrapper] Device attached: ${productName} (${deviceId})`)
     store.dispatch(insertDevice(device))
-    log.info(`[OCSWrapper] Scheduling 'Product Images' request for device ${deviceId} in 0.1 seconds.`)
+    log.debug(`[OCSWrapper] Scheduling 'Product Images' request for device ${deviceId} in 0.1 seconds.`)
     later(PRODUCT_IMAGE_STAGGER_MS, () => send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES }))
   },
 
