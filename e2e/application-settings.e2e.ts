@@ -32,10 +32,14 @@ test('what the organisation decides is locked, and says so', async () => {
   await quorra.page.getByRole('img', { name: 'Locked' }).waitFor()
 })
 
-test('a chosen language is spoken at once, and the defaults begin with the first day', async () => {
-  const { page } = quorra
-  await page.getByRole('combobox', { name: 'Language' }).selectOption('en-GB')
+test('a chosen language is spoken at once, also by the tray, and the defaults begin with the first day', async () => {
+  const { host, page } = quorra
+  const trayEntries = () => host.evaluate(({ desktop }) => desktop.trayEntries())
+  await page.getByRole('combobox', { name: 'Language' }).selectOption('de')
+  await expect.poll(trayEntries).toEqual(['Öffnen', 'Quorra beenden'])
+  await page.getByRole('combobox', { name: 'Sprache' }).selectOption('en-GB')
   await page.getByText('Synchronise your calendar').waitFor()
+  await expect.poll(trayEntries).toEqual(['Open', 'Quit Quorra'])
   await page.getByRole('button', { name: 'Restore Defaults', exact: true }).click()
   await page.getByRole('checkbox', { name: 'I agree to' }).waitFor()
 })

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
-import { hourLabel, type LabelRenderType, rangeLabel } from './hour-labels'
+import { type LabelRenderType, rangeLabel, useHourLabel } from './hour-labels'
 import styles from './DualRange.module.css'
 
 export interface DualRangeProps {
@@ -24,6 +24,7 @@ export interface DualRangeProps {
 export function DualRange(props: DualRangeProps) {
   const { min, max, lower, upper, changeValue, labelRenderType = 0, labelPositionFixed = false, labelsMergeInterval = 3 } = props
   const { t } = useTranslation()
+  const hourLabel = useHourLabel()
   const share = (value: number) => (value - min) / (max - min)
   const at = (value: number) => ({ '--at': share(value) }) as CSSProperties
   const merged = !labelPositionFixed && upper - lower <= labelsMergeInterval
@@ -51,7 +52,7 @@ export function DualRange(props: DualRangeProps) {
       />
       {!props.hideLabels && merged && (
         <span className={styles.label} style={at((lower + upper) / 2)}>
-          {rangeLabel(lower, upper, labelRenderType)}
+          {rangeLabel(lower, upper, labelRenderType, hourLabel)}
         </span>
       )}
       {!props.hideLabels && !merged && (

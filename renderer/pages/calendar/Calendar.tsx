@@ -1,12 +1,10 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatWeekdayMonthDay } from '#shared/i18n/dates'
+import { sanitizeLanguage } from '#shared/i18n/languages'
 import { addDays, createDay, isSameDay } from '#shared/meetings/days'
 import { classes } from '../../components/classes'
 import styles from './Calendar.module.css'
-
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
-const english = (date: Date, field: 'weekday' | 'month') => date.toLocaleDateString('en', { [field]: 'long' })
 
 const firstOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth(), 1)
 const lastOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth() + 1, 0)
@@ -17,7 +15,7 @@ export function weeksAround(date: Date): Date[][] {
   const last = createDay(lastOfMonth(date))
   const weeks: Date[][] = []
   for (let sunday = addDays(first, -first.getDay()); createDay(sunday) <= last; sunday = addDays(sunday, 7)) {
-    weeks.push(WEEKDAYS.map((_, weekday) => addDays(sunday, weekday)))
+    weeks.push([0, 1, 2, 3, 4, 5, 6].map((weekday) => addDays(sunday, weekday)))
   }
   return weeks
 }
@@ -38,7 +36,7 @@ interface CalendarProps {
 
 /** A month to choose a day from. */
 export function Calendar({ date, setDate }: CalendarProps) {
-  const { t, i18n } = useTranslation()
+  const { i18n } = useTranslation()
   const chosen = useRef<HTMLButtonElement>(null)
   const hasChosen = useRef(false)
   const day = createDay(date)
@@ -56,8 +54,8 @@ export function Calendar({ date, setDate }: CalendarProps) {
     event.preventDefault()
     choose(move(date))
   }
-  const nameOf = (cell: Date) =>
-    `${t(`SCHEDULE_OPTIONS.${english(cell, 'weekday')}`)}, ${t(`SCHEDULE_OPTIONS.${english(cell, 'month')}`)} ${cell.getDate()}`
+  const weeks = weeksAround(date)
+  const say = (cell: Date, fields: Intl.DateTimeFormatOptions) => cell.toLocaleDateString(sanitizeLanguage(i18n.language), fields)
 
   return (
     <div className={styles.calendar}>
@@ -65,15 +63,15 @@ export function Calendar({ date, setDate }: CalendarProps) {
       <table onKeyDown={onKeyDown}>
         <thead>
           <tr>
-            {WEEKDAYS.map((weekday) => (
-              <th key={weekday} scope="col" aria-label={t(`SCHEDULE_OPTIONS.${weekday}`)}>
-                {weekday[0]}
+            {weeks[0]!.map((cell) => (
+              <th key={cell.getDay()} scope="col" aria-label={say(cell, { weekday: 'long' })}>
+                {say(cell, { weekday: 'narrow' })}
               </th>
             ))}
           </tr>
         </thead>
         <tbody>
-          {weeksAround(date).map((week) => (
+          {weeks.map((week) => (
             <tr key={createDay(week[0]!)}>
               {week.map((cell) => {
                 const isChosen = isSameDay(cell, date)
@@ -84,7 +82,7 @@ export function Calendar({ date, setDate }: CalendarProps) {
                       ref={isChosen ? chosen : undefined}
                       className={classes(styles.day, cell.getMonth() === date.getMonth() && styles.ofMonth)}
                       tabIndex={isChosen ? 0 : -1}
-                      aria-label={nameOf(cell)}
+                      aria-label={say(cell, { weekday: 'long', month: 'long', day: 'numeric' })}
                       aria-pressed={isChosen}
                       aria-current={isSameDay(cell, new Date()) ? 'date' : undefined}
                       onClick={() => choose(cell)}

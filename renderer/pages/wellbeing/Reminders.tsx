@@ -4,7 +4,7 @@ import { findHindrance, readSwitch, switchReminder } from '#shared/notifications
 import { setHydration, setHydrationFrequency, setMovement, setMovementFrequency } from '#shared/slices/wellbeing'
 import { classes } from '../../components/classes'
 import { DualRange } from '../../components/DualRange/DualRange'
-import { hourLabel } from '../../components/DualRange/hour-labels'
+import { useHourLabel } from '../../components/DualRange/hour-labels'
 import { Page } from '../../components/Page/Page'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useAppDispatch, useAppSelector } from '../../state'
@@ -38,6 +38,7 @@ export function Reminders() {
 
 function ReminderCard({ reminder, texts, setFrequency, setHours }: (typeof REMINDERS)[number]) {
   const { t } = useTranslation()
+  const hourLabel = useHourLabel()
   const dispatch = useAppDispatch()
   const [titleId, holdId] = [useId(), useId()]
   const { frequency, from, to } = useAppSelector((state) => state.wellbeingReducer.wellbeing[reminder])

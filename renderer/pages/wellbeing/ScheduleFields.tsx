@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DualRange } from '../../components/DualRange/DualRange'
-import { hourLabel } from '../../components/DualRange/hour-labels'
+import { useHourLabel } from '../../components/DualRange/hour-labels'
 import { FrequencyDropdown } from './FrequencyDropdown'
 import { ALL_DAYS, DayOfWeek, DAYS_OF_TAB, type FrequencyTab, type ReminderDraft } from './reminder-draft'
 import styles from './ScheduleFields.module.css'
@@ -21,6 +21,7 @@ export interface ScheduleFieldsProps {
 /** The days, the frequency and the hours of a reminder. */
 export function ScheduleFields({ draft, change }: ScheduleFieldsProps) {
   const { t } = useTranslation()
+  const hourLabel = useHourLabel()
   const { enabled, frequency, frequencyTab, selectedDays, fromRange, toRange } = draft
   const name = t('WELLBEING.FREQUENCY')
 

@@ -1,6 +1,7 @@
-import type { TFunction } from 'i18next'
+import type { i18n } from 'i18next'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { sanitizeLanguage } from '#shared/i18n/languages'
 import type { WellbeingReminderConfig } from '#shared/slices/wellbeing'
 import { Button } from '../../../components/Button/Button'
 import { hourLabel } from '../../../components/DualRange/hour-labels'
@@ -12,17 +13,14 @@ const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
 const FREQUENCIES: Record<number, string> = { 30: '30 minutes', 60: '1 hour', 180: '3 hours' }
 
 /** A reminder's schedule in one sentence. */
-function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, t: TFunction): string {
+function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, { t, language }: i18n): string {
   const text = (key: string) => t(`SCHEDULE_OPTIONS.${key}`)
   const hour = (value: number) => text(hourLabel(value, 0).toUpperCase())
   const daily = days.length === 0 || days.length === 7
   const isWorkingWeek = days.length === 5 && days.every((day) => day >= 1 && day <= 5)
   const named = isWorkingWeek
     ? text('WEEKDAYS')
-    : [...days]
-        .sort()
-        .map((day) => text(DAYS[day]!))
-        .join(', ')
+    : new Intl.ListFormat(sanitizeLanguage(language), { style: 'narrow' }).format([...days].sort().map((day) => text(DAYS[day]!)))
   return t(`SCHEDULE_OPTIONS.SCHEDULE_TEXT${daily ? '_DAILY' : ''}`, {
     frequency: text(FREQUENCIES[frequency] ?? '1 hour'),
     days: named,
@@ -32,11 +30,11 @@ function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig
 }
 
 export function ReminderLabel({ setting, id }: SettingLabelProps) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
   const [isEditing, setEditing] = useState(false)
   const isHydration = setting.id === 'Hydration'
-  const schedule = describeSchedule(isHydration ? hydration : movement, t)
+  const schedule = describeSchedule(isHydration ? hydration : movement, i18n)
   const name = t(`ApplicationSettings.${setting.id}.name`)
   const editButton = (
     <Button variant="link" aria-description={schedule} onClick={() => setEditing(true)}>
