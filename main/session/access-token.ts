@@ -1,7 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import { translate } from '#shared/i18n/i18n'
 import { log as mainLog } from '#shared/log'
-import { postNotification } from '#shared/notifications/toasts'
+import { postNotificationI18n } from '#shared/notifications/toasts'
 import { tokenRefreshStatusChanged } from '#shared/slices/session'
 import { selectAuthRefreshToken, selectAuthUser } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
@@ -32,7 +31,7 @@ async function askForTokens(): Promise<boolean> {
   log.error('Token refresh failed:', result.error)
   // Whatever else came in the way says nothing about the sign-in.
   dispatch(tokenRefreshStatusChanged(result.isRefused ? 'failure' : 'retry'))
-  if (result.isRefused) postNotification(translate('NOTIFICATIONS.REFRESH_TOKEN_FAILED'), 'error')
+  if (result.isRefused) postNotificationI18n('NOTIFICATIONS.REFRESH_TOKEN_FAILED', 'error')
   return !result.isRefused
 }
 

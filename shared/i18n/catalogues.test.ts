@@ -17,11 +17,7 @@ const textsOf = (value: unknown, parents: string[] = []): [key: string, text: un
 const placeholdersAndTags = (text: string): string => (text.match(/\{\{.*?\}\}|<.*?>/g) ?? []).sort().join(' ')
 
 /** All languages have the keys of British English, but American English differs in these. */
-// prettier-ignore
-const ONLY_AMERICAN = [
-  'GENERAL.CLOSE', 'DFU.[DISTANCE_WARNING.TITLE]', 'DeviceSettings.Mute On/Off Alerts.description',
-  'DeviceSettings.Custom Button.options.Hold/Resume Call', 'DeviceSettings.Custom Swipe Sensor In Call.options.Hold/Resume Call',
-]
+const ONLY_AMERICAN = ['GENERAL.CLOSE', 'DFU.[DISTANCE_WARNING.TITLE]']
 // prettier-ignore
 const NOT_AMERICAN = [
   'GENERAL.EDIT', 'GENERAL.ERROR_BOUNDARY_TITLE', 'GENERAL.ERROR_BOUNDARY_BODY', 'GENERAL.ERROR_BOUNDARY_RELOAD',
