@@ -9,7 +9,7 @@ import {
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
-import { FormField, FormSwitch } from '../../room-devices/form/FormField'
+import { FormField, FormSwitch, labelIdOf } from '../../room-devices/form/FormField'
 import { StatusRow } from '../../room-devices/form/StatusRow'
 import { LanSettingsModal } from '../../room-devices/network/LanSettingsModal'
 import { networkChoices, normalizeWifiAvailableNetworks } from '../../room-devices/network/wifi'
@@ -74,7 +74,13 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
         {lanSetting && (
           <div className={styles.fields}>
             <FormField id="lan-settings" label={t('DeviceSettings.LAN Status.name')} isInline>
-              <Button id="lan-settings" aria-haspopup="dialog" aria-expanded={isConfiguringLan} onClick={() => setIsConfiguringLan(true)}>
+              <Button
+                id="lan-settings"
+                aria-labelledby={`lan-settings ${labelIdOf('lan-settings')}`}
+                aria-haspopup="dialog"
+                aria-expanded={isConfiguringLan}
+                onClick={() => setIsConfiguringLan(true)}
+              >
                 {t('DeviceSettings.LAN Status.CONFIG')}
               </Button>
             </FormField>

@@ -1,6 +1,5 @@
 import { type ComponentType, type ReactNode, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { isDeviceConnected } from '#shared/devices/device-state'
 import { selectDevice } from '#shared/devices/selectors'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import type { DeviceRecord } from '#shared/slices/devices'
@@ -8,7 +7,7 @@ import { Page } from '../../components/Page/Page'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
 import { BackToDevices } from '../device/BackToDevices'
-import { useLastKnown } from './steps'
+import { useIsHere, useLastKnown } from './steps'
 import styles from './wizard.module.css'
 
 const STEPS = ['GET_STARTED', 'NETWORK', 'PROVISIONING', 'COMPLETE'] as const
@@ -42,11 +41,7 @@ interface WizardFrameProps extends WizardStepProps {
 export function WizardFrame({ device, step, hasHeading = false, isRestarting = false, children }: WizardFrameProps) {
   const { t } = useTranslation()
   const { deviceId, productName } = device
-  const isAway = !useAppSelector((state) => {
-    const current = selectDevice(state, deviceId)
-    return current && isDeviceConnected(current)
-  })
-  const isMissing = isAway && !isRestarting
+  const isMissing = !useIsHere(deviceId) && !isRestarting
   useEffect(() => {
     // Seen above dialogs too.
     if (isMissing) postNotificationI18n('NOTIFICATIONS.DEVICE_DISCONNECTED.DESCRIPTION', 'error')

@@ -1,6 +1,9 @@
 import { useState } from 'react'
 import { createSearchParams, useNavigate } from 'react-router'
 import { DEVICE_ID_STRING } from '#shared/constants/navigation'
+import { isDeviceConnected } from '#shared/devices/device-state'
+import { selectDevice } from '#shared/devices/selectors'
+import { useAppSelector } from '../../state'
 
 /** The pages of the wizard, by their address. */
 export type Step = 'begin-setup' | 'device-info' | 'network-config' | 'provisioning-config' | 'setup-complete'
@@ -10,6 +13,11 @@ export function useSteps(deviceId: string) {
   const navigate = useNavigate()
   const go = (page: string) => void navigate(`/main/devices/${page}?${createSearchParams({ [DEVICE_ID_STRING]: deviceId })}`)
   return { goTo: (step: Step) => go(`${step}/device`), leave: () => go('device') }
+}
+
+export function useIsHere(deviceId: string): boolean {
+  const device = useAppSelector((state) => selectDevice(state, deviceId))
+  return device !== undefined && isDeviceConnected(device)
 }
 
 /** What was known last: a device that is pulled out takes all that it has said with it, and comes back with it. */

@@ -12,11 +12,14 @@ interface RestartOnApplyModalProps {
   deviceId: string
   title: string
   confirm_message: string
+  /** The user has put it off. */
   closeModal: () => void
+  /** What follows a restart, in place of the list of devices. */
+  onRestart?: () => void
 }
 
 /** Asks whether a device is to restart at once, so that it uses what was applied. */
-export function RestartOnApplyModal({ id, deviceId, title, confirm_message, closeModal }: RestartOnApplyModalProps) {
+export function RestartOnApplyModal({ id, deviceId, title, confirm_message, closeModal, onRestart }: RestartOnApplyModalProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const callInProgress = useAppSelector(selectCallInProgress)
@@ -28,6 +31,7 @@ export function RestartOnApplyModal({ id, deviceId, title, confirm_message, clos
       log: `Failed to restart device ${deviceId} with error`,
     })
     if (!isDone) return
+    if (onRestart) return onRestart()
     closeModal()
     await navigate('../devices')
   }

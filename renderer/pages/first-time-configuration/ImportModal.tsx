@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
+import { log } from '#shared/log'
+import { getDeviceSettings, setDeviceSetting } from '#shared/ocs/requests'
+import { saveFtcDeviceInfo } from '#shared/slices/ftc'
+import { FileSelect } from '../../components/FileSelect/FileSelect'
+import { CONFIGURATION_FILES, readConfiguration } from '../../room-devices/configuration/read-configuration'
+import { FormDialog } from '../../room-devices/form/FormFrame'
+import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
+import { useAppDispatch } from '../../state'
+import { IdentityFields, sendIdentity } from './identity'
+import type { WizardStepProps } from './WizardStep'
+import styles from './wizard.module.css'
+
+interface ImportModalProps extends WizardStepProps {
+  closeModal: () => void
+  /** The device has taken everything. */
+  onDone: () => void
+}
+
+/** Sets a device up like another one, but for what is its own. */
+export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
+  const { t } = useTranslation()
+  const dispatch = useAppDispatch()
+  const { deviceId } = device
+  const [path, setPath] = useState('')
+  const form = useDeviceForm({ country: '', deviceName: '' })
+  const title = t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')
+
+  async function send(): Promise<FormAnswer> {
+    const configuration = await readConfiguration(path)
+    if (!configuration) return { errorDesc: path, failure: 'NOTIFICATIONS.FILE_READ_FAILED', log: 'Found no text in the configuration' }
+    const result = await setDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, configuration)
+    if (!result.status) return result
+    log.info('Configuration successfully applied to device')
+    return sendIdentity(device, form.values)
+  }
+
+  async function submit() {
+    const isDone = await form.submit(send, {
+      success: 'NOTIFICATIONS.CONFIG_IMPORT_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CONFIG_IMPORT_FAILED',
+      log: 'Failed to apply configuration to device',
+    })
+    if (!isDone) return
+    dispatch(saveFtcDeviceInfo({ deviceId, ...form.values }))
+    getDeviceSettings(deviceId)
+    onDone()
+  }
+
+  return (
+    <FormDialog
+      id="import-configuration"
+      title={title}
+      description={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_RECOMMENDATION')}
+      form={form}
+      errors={form.values.country ? [] : ['country']}
+      isBlocked={!path}
+      submitText="BUTTONS.SAVE"
+      closeModal={closeModal}
+      onSubmit={() => void submit()}
+    >
+      <IdentityFields device={device} form={form} />
+      <div className={styles.file}>
+        <FileSelect
+          id="import-configuration-file"
+          selectedFile={path}
+          setSelectedFile={(chosen) => {
+            form.change({})
+            setPath(chosen)
+          }}
+          selectTitle={title}
+          fileFilters={CONFIGURATION_FILES}
+        />
+      </div>
+    </FormDialog>
+  )
+}
