@@ -1,3 +1,4 @@
+import { dequal } from 'dequal/lite'
 import { z } from 'zod'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
@@ -140,14 +141,16 @@ export function handleProductImages(store: AppStore, deviceId: string, setting: 
     log.warn(`${TAG} Invalid image data for device ${deviceId}`)
     return
   }
-  const { devices, deviceSettings } = store.getState().devicesReducer
+  const { devices, deviceSettings, deviceImageUrls } = store.getState().devicesReducer
   const device = devices.find((device) => device.deviceId === deviceId)
   const url = extractProductImage(value, deviceId, deviceSettings[deviceId] ?? [], device)
   if (!url) {
     log.error(`${TAG} Failed to extract image URL for device ${deviceId}`)
     return
   }
-  if (typeof url === 'string') log.info(`${TAG} Selected single image for device ${deviceId}: ${url}`)
-  else log.info(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
+  // The service sends the same pictures again and again.
+  const tell = dequal(url, deviceImageUrls[deviceId]) ? log.debug : log.info
+  if (typeof url === 'string') tell(`${TAG} Selected single image for device ${deviceId}: ${url}`)
+  else tell(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
   store.dispatch(upsertDeviceImageUrl({ deviceId, url }))
 }
