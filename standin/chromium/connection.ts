@@ -84,7 +84,14 @@ export class Connection {
       else call?.resolve(result as never)
     } else if (method) {
       const session = sessionId ? this.#sessions.get(sessionId) : this.browser
-      session?.emit(method, ...([params] as never))
+      try {
+        session?.emit(method, ...([params] as never))
+      } catch (error) {
+        // A listener of the application has failed. What else the browser says must arrive all the same.
+        setImmediate(() => {
+          throw error
+        })
+      }
     }
   }
 

@@ -30,6 +30,8 @@ export async function closeChromium(): Promise<void> {
   if (!running || closing) return
   closing = true
   const ended = new Promise((resolve) => running?.process.once('exit', resolve))
-  await Promise.race([running.connection.browser.send('Browser.close').catch(() => {}), ended])
-  await Promise.race([ended, new Promise((resolve) => setTimeout(resolve, 3000))])
+  const patience = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+  // One whose page has crashed may never answer.
+  await Promise.race([running.connection.browser.send('Browser.close').catch(() => {}), ended, patience(10_000)])
+  await Promise.race([ended, patience(3000)])
 }
