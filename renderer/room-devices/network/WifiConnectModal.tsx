@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_WIFI,
@@ -82,12 +82,6 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   const eapMethod = String(values[EAP_METHOD] ?? '')
   useWifiScan(deviceId, state !== 'sending' && state !== 'done')
 
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => void (isShown.current = false)
-  }, [])
-
   // A network that takes longer than anybody waits may still let the device in.
   const [attempted, setAttempted] = useState<string>()
   const mayJoinLate = attempted !== undefined && state === 'refused'
@@ -99,7 +93,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     closeModal()
   }, [hasJoinedLate, closeModal])
 
-  async function join(members: CompoundMember[]): Promise<FormAnswer | undefined> {
+  async function join(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
     const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, [
       { name: DEVICE_SETTING_WIFI_ACTION, value: DEVICE_SETTING_WIFI_ACTION_CONNECT },
       { name: DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID, value: ssid },
@@ -107,14 +101,14 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     ])
     if (!result.status) return result
     setAttempted(ssid)
-    const hasJoined = await waitForNetwork(deviceId, ssid, () => isShown.current)
-    if (!isShown.current) return undefined
+    const hasJoined = await waitForNetwork(deviceId, ssid, isShown)
+    if (!isShown()) return undefined
     return { status: hasJoined, errorDesc: 'Unable to verify WiFi connection status' }
   }
 
   async function submit(members: CompoundMember[]) {
     setAttempted(undefined)
-    const isDone = await form.submit(() => join(members), {
+    const isDone = await form.submit((isShown) => join(members, isShown), {
       success: 'NOTIFICATIONS.WIFI_JOIN_SUCCESS',
       failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR',
       log: `Error while attempting to join WiFi network ${ssid}`,

@@ -3,7 +3,7 @@ import { log } from '#shared/log'
 import { useDeviceId } from '../../device-id'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
-import { changePassword } from './change-password'
+import { logIn, replacePassword } from './change-password'
 import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } from './NewPasswordFields'
 
 interface PasswordChangeModalProps {
@@ -21,15 +21,23 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
     ...findPasswordErrors(form.values, t),
   }
 
+  async function change(isShown: () => boolean) {
+    const login = await logIn(deviceId, current)
+    // Who has cancelled by now keeps the password. Later it is too late.
+    if (!isShown()) return undefined
+    if (!login.status) return login
+    const answer = await replacePassword(deviceId, current, form.values)
+    if (answer.status) log.info('Password changed successfully for device', deviceId)
+    return answer
+  }
+
   async function submit() {
-    const isDone = await form.submit(() => changePassword(deviceId, current, form.values), {
+    const isDone = await form.submit(change, {
       success: 'NOTIFICATIONS.DEVICE_PASSWORD_SUCCESSFULLY_CHANGED',
       failure: 'DeviceSettings.ADMIN_PASSWORD.FAILED_TO_SET_PASSWORD',
       log: 'Failed to change the password',
     })
-    if (!isDone) return
-    log.info('Password changed successfully for device', deviceId)
-    closeModal()
+    if (isDone) closeModal()
   }
 
   return (

@@ -18,14 +18,17 @@ export const logIn = async (deviceId: string, password: string): Promise<FormAns
 })
 
 /** Replaces the password of a device; without a status the device still has another one. */
-export async function changePassword(deviceId: string, current: string, { password, useWeak }: NewPassword): Promise<FormAnswer> {
+export async function changePassword(deviceId: string, current: string, wanted: NewPassword): Promise<FormAnswer> {
   const login = await logIn(deviceId, current)
+  if (login.status) return replacePassword(deviceId, current, wanted)
   if (isUnanswered(login)) return login
-  if (!login.status) {
-    // An earlier attempt may have come through without an answer.
-    const late = await logIn(deviceId, password)
-    return late.status ? late : login
-  }
+  // An earlier attempt may have come through without an answer.
+  const late = await logIn(deviceId, wanted.password)
+  return late.status ? late : login
+}
+
+/** The same, once the device has accepted the current one. */
+export async function replacePassword(deviceId: string, current: string, { password, useWeak }: NewPassword): Promise<FormAnswer> {
   if (password === current) return { errorDesc: 'It is the same', failure: 'DeviceSettings.ADMIN_PASSWORD.SAME_PASSWORD_ERROR' }
 
   const change = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_CHANGE_PASSWORD, [

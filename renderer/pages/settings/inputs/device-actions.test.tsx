@@ -5,6 +5,7 @@ import { Provider } from 'react-redux'
 import { MemoryRouter, useLocation, useNavigate } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { clearSettings, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
 import { take } from '../../../../simulator/settings/library'
 import { choice, compound, type Setting, toMeta, toRecord } from '../../../../simulator/settings/setting'
@@ -57,6 +58,7 @@ beforeEach(() => {
 })
 afterEach(() => void store.dispatch(clearSettings({ deviceId })))
 
+const toasts = () => store.getState().notificationsSliceReducer.notifications
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
 
 test.each([
@@ -143,4 +145,22 @@ test('a password is changed only after the device has confirmed the current one'
   ]
   expect(sent).toEqual([{ 'Login Password': 'old' }, { 'Change password': members }])
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+})
+
+test.each([
+  ['before the current one is accepted keeps the password', 0, ['Login Password'], []],
+  ['afterwards only closes the dialog', 1, ['Login Password', 'Change password'], ['NOTIFICATIONS.DEVICE_PASSWORD_SUCCESSFULLY_CHANGED']],
+])('cancelling a new password %s', async (_, answered, asked, told) => {
+  while (toasts().length > 0) store.dispatch(removeNotification())
+  show(...take(['Change password']))
+  await press('Change Password')
+  await userEvent.type(screen.getByLabelText('Current Password'), 'old')
+  for (const label of ['New Password', 'Re-enter New Password']) await userEvent.type(screen.getByLabelText(label), 'new')
+  await userEvent.click(screen.getByRole('checkbox'))
+  await press('Apply')
+  if (answered) await answers.pop()!(true)
+  await press('Cancel')
+  expect(screen.queryByRole('dialog')).toBeNull()
+  await answers.pop()!(true)
+  expect([sent.flatMap(Object.keys), toasts().map(({ message }) => message.text)]).toEqual([asked, told])
 })
