@@ -3,7 +3,7 @@ import type { KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
-import { errorIdOf, FormField } from '../form/FormField'
+import { errorIdOf, FormField, type FormFieldProps } from '../form/FormField'
 import type { DeviceForm } from '../form/useDeviceForm'
 import { isStrongPassword, PasswordRequirements } from './PasswordRequirements'
 import styles from './password.module.css'
@@ -31,27 +31,26 @@ export function findPasswordErrors({ password, repeated, useWeak }: NewPassword,
   }
 }
 
-interface PasswordFieldProps<Name extends string> {
+interface PasswordFieldProps<Name extends string> extends Pick<FormFieldProps, 'description' | 'error' | 'isWide'> {
   id: string
   form: DeviceForm<Record<Name, string>>
   name: Name
   /** Under the texts of passwords; its placeholder has the same name. */
   label: string
   placeholder?: string
-  description?: string
-  error?: string
   autoComplete: 'current-password' | 'new-password'
 }
 
 export function PasswordField<Name extends string>(props: PasswordFieldProps<Name>) {
-  const { id, form, name, label, placeholder = label, description, error, autoComplete } = props
+  const { id, form, name, label, placeholder = label, error, autoComplete } = props
   const { t } = useTranslation()
   return (
     <FormField
       id={id}
       label={t(`DeviceSettings.ADMIN_PASSWORD.${label}`)}
-      description={description}
+      description={props.description}
       error={error}
+      isWide={props.isWide}
       onLeave={() => form.entries[name] !== undefined && form.showErrors([name])}
     >
       <TextInputField

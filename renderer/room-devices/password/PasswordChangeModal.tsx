@@ -55,6 +55,7 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
         form={form}
         name="current"
         label="CURRENT_PASSWORD"
+        isWide
         error={form.showsError('current') ? errors.current : undefined}
         autoComplete="current-password"
       />
