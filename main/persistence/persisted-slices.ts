@@ -1,4 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
+import { dequal } from 'dequal/lite'
 import { applicationSettingIds, selectApplicationSettings, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
 import { hydrateAdminConfig } from '#shared/slices/adminConfig'
@@ -83,6 +84,11 @@ export const STORED_SLICES: StoredSlice[] = [
       dispatch(setWellbeing(wellbeing))
     },
     selector: (state) => state.wellbeingReducer.wellbeing,
-    persist: (wellbeing) => settingsFile().set({ wellbeing }),
+    persist(wellbeing: WellbeingConfig) {
+      if (!dequal(wellbeing, settingsFile().get('wellbeing', forms.wellbeing))) {
+        log.info(`[WellbeingConfigSync] Persisting new wellbeing configuration: ${JSON.stringify(wellbeing)}`)
+      }
+      settingsFile().set({ wellbeing })
+    },
   },
 ]

@@ -51,6 +51,8 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
     closeSignInWindow()
     signInWindow = window
   }
+  // We destroy it instead.
+  window.once('close', () => log.info('Authentication window closed by user'))
   const closed = new Promise<void>((resolve) => {
     window.once('closed', () => {
       log.info('Authentication window closed')
