@@ -1,18 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { startInAdministration } from './administration'
 import type { Quorra } from './harness'
-import { startQuorra } from './harness'
 
 let quorra: Quorra
 beforeAll(async () => {
-  quorra = await startQuorra({ devices: ['videoBar'] })
-  const { page } = quorra
-  await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
-  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=bar&returnTab=settings-tab'))
-  await page.getByRole('button', { name: 'Access Admin Settings' }).click()
-  await page.getByLabel('Enter Device Password').fill(PASSWORD_FTC_DEFAULT)
-  await page.keyboard.press('Enter')
-  await page.getByRole('button', { name: 'Change Password' }).waitFor()
+  quorra = await startInAdministration()
 })
 afterAll(() => quorra.close())
 
