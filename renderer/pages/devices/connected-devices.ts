@@ -1,5 +1,5 @@
 import { createSelector } from '@reduxjs/toolkit'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { shallowEqual, useStore } from 'react-redux'
 import { createSearchParams, useNavigate } from 'react-router'
 import { selectSettingValue } from '#shared/app-settings/selectors'
@@ -71,18 +71,20 @@ const selectPreviouslyConnectedDevices = selectDevices(false)
 
 export const usePreviouslyConnectedDevices = (): DeviceRecord[] => useAppSelector(selectPreviouslyConnectedDevices)
 
-/** Asks the room devices among them whether they still have to be set up, which `useDeviceNavigation` wants to know. */
+/** Asks the room devices among them, as each arrives, whether they still have to be set up, which `useDeviceNavigation` wants to know. */
 export function useConnectedDevices(): DeviceRecord[] {
-  const store = useStore<RootState>()
   const devices = useAppSelector(selectConnectedDevices)
-  const metadata = useAppSelector((state) => state.devicesReducer.deviceSettingsMeta)
+  const roomDevices = useAppSelector(
+    (state) => devices.map(({ deviceId }) => deviceId).filter((id) => selectDeviceHasSetting(state, id, DEVICE_SETTING_SHOW_FTC)),
+    shallowEqual,
+  )
+  const asked = useRef<string[]>([])
   useEffect(() => {
-    for (const { deviceId } of devices) {
-      if (selectDeviceHasSetting(store.getState(), deviceId, DEVICE_SETTING_SHOW_FTC)) {
-        getDeviceSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
-      }
+    for (const deviceId of roomDevices) {
+      if (!asked.current.includes(deviceId)) getDeviceSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
     }
-  }, [store, devices, metadata])
+    asked.current = roomDevices
+  }, [roomDevices])
   return devices
 }
 

@@ -83,7 +83,12 @@ test('a room device that is new from the box is set up first', async () => {
     </>,
     { wrapper: Page },
   )
-  expect(send).toHaveBeenCalledWith(expect.objectContaining({ type: 'GetDeviceSetting', deviceId: 'room bar', name: setting.name }))
+  act(() => {
+    show({ ...bar, productName: 'room bar', firmwareVersion: '2' })
+    store.dispatch(updateSettingsMetadata({ deviceId: 'another', settingsMeta: [{ name: 'Volume', meta: { type: 'int' } }] }))
+  })
+  const asked = expect.objectContaining({ type: 'GetDeviceSetting', deviceId: 'room bar', name: setting.name })
+  expect(send.mock.calls).toEqual([[asked]])
 
   const open = () => userEvent.click(screen.getByRole('button', { name: 'Device: room bar' }))
   await open()
