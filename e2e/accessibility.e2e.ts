@@ -44,6 +44,9 @@ const PAGES = [
   'wellbeing/best-practices',
   'support',
   'devices/device/device-support?deviceId=bar',
+  ...['begin-setup', 'device-info', 'network-config', 'provisioning-config', 'setup-complete'].map(
+    (step) => `devices/${step}/device?deviceId=new-bar`,
+  ),
   'secret-screen',
 ]
 

@@ -137,7 +137,7 @@ test('the bar joins a network at the second attempt, is provisioned, and opens a
 }, 60_000)
 
 test('a bar with a password of its own asks for that', async () => {
-  const { page } = quorra
+  const { page, service } = quorra
   await open('Vexo Varnel Hall')
   await button('Begin Setup').click()
   await page.getByRole('combobox', { name: 'Country' }).click()
@@ -146,6 +146,7 @@ test('a bar with a password of its own asks for that', async () => {
   await button('Next').click()
   await told('Incorrect current password.')
   await page.getByLabel('Current Password').fill('second-hand bar')
+  service.cable('used-bar', false)
   await button('Next').click()
   await step('Network')
   expect([bar('used-bar').adminPassword, bar('used-bar').record.productName]).toEqual(['second-hand bar', 'Vexo Varnel Hall'])
@@ -154,9 +155,7 @@ test('a bar with a password of its own asks for that', async () => {
 test('a cable opens the way by itself, and a refused address keeps its entries', async () => {
   const { page, service } = quorra
   const next = () => button('Next').isDisabled()
-  await expect.poll(next).toBe(false)
-  service.cable('used-bar', false)
-  await button('Skip').waitFor({ timeout: 20_000 })
+  await button('Skip').waitFor()
   expect(await next()).toBe(true)
   service.cable('used-bar', true)
   await page.getByText('10.20.8.52').waitFor({ timeout: 10_000 })
@@ -193,8 +192,9 @@ test('a typed server is applied before the last step, which names what is still 
   await page.getByText('Provisioning Unreachable').waitFor()
 
   await button('Back').click()
-  await button('Back').click()
+  await step('Provisioning')
   service.cable('used-bar', false)
-  await button('Skip').click({ timeout: 20_000 })
+  await button('Back').click()
+  await button('Skip').click()
   await page.getByText('Network Disconnected').waitFor()
 }, 60_000)

@@ -1,8 +1,10 @@
-import { useId, useRef } from 'react'
+import { type MouseEvent, useId, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../components/Button/Button'
 import { useFocusAfter } from '../../components/useFocusAfter'
+import { useDeviceId } from '../../device-id'
 import { WaitingButton } from '../../room-devices/form/FormFrame'
+import { useIsHere } from './steps'
 import styles from './wizard.module.css'
 
 export interface FTCNavigationBarProps {
@@ -34,9 +36,16 @@ export function FTCNavigationBar(props: FTCNavigationBarProps) {
   const { disableNext = false, nextHint, failure, isWaiting = false } = props
   const { t } = useTranslation()
   const hintId = useId()
+  const isHere = useIsHere(useDeviceId())
   // Skip goes as soon as there is nothing left to skip.
   const next = useRef<HTMLButtonElement>(null)
   useFocusAfter(showSkip, next)
+  function goOn(event: MouseEvent) {
+    // Nor may the form be sent while the device is away.
+    if (!isHere) event.preventDefault()
+    else if (!disableNext) props.onNext?.()
+  }
+
   return (
     <div className={styles.bar}>
       {showBack && (
@@ -48,7 +57,7 @@ export function FTCNavigationBar(props: FTCNavigationBarProps) {
         {failure ? <span className={styles.failure}>{t(failure)}</span> : disableNext && nextHint}
       </span>
       {showSkip && (
-        <Button disabled={props.disableSkip} onClick={props.onSkip}>
+        <Button disabled={props.disableSkip || !isHere} onClick={props.onSkip}>
           {t('BUTTON_SKIP')}
         </Button>
       )}
@@ -63,9 +72,9 @@ export function FTCNavigationBar(props: FTCNavigationBarProps) {
             variant="primary"
             type={props.onNext ? 'button' : 'submit'}
             isWaiting={isWaiting}
-            isBlocked={disableNext}
+            isBlocked={disableNext || !isHere}
             aria-describedby={hintId}
-            onClick={disableNext ? undefined : props.onNext}
+            onClick={goOn}
           >
             {t('BUTTON_NEXT')} <span aria-hidden>›</span>
           </WaitingButton>

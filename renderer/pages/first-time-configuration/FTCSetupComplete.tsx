@@ -36,11 +36,11 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
   const provisioning = useSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)?.valueCompound.find(({ id }) => id === PROVISION_STATUS)
   const status = provisioning && readText(provisioning)
   const open = [
-    !isConnected && { name: 'NETWORK', state: 'DeviceSettings.WIFI.DISCONNECTED' },
+    !isConnected && { name: 'NETWORK', state: t('DeviceSettings.WIFI.DISCONNECTED') },
     status !== undefined &&
       (!isConnected || FAILURES.includes(status)) && {
         name: 'PROVISIONING',
-        state: `DeviceSettings.${PROVISION_STATUS}.options.${status}`,
+        state: t(`DeviceSettings.${PROVISION_STATUS}.options.${status}`, { defaultValue: status }),
       },
   ].filter((item) => !!item)
 
@@ -58,7 +58,7 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
             <ul className={styles.open}>
               {open.map(({ name, state }) => (
                 <li key={name}>
-                  <strong>{t(name)}</strong> {t(state)}
+                  <strong>{t(name)}</strong> {state}
                 </li>
               ))}
             </ul>

@@ -53,7 +53,6 @@ export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
     <FormDialog
       id="import-configuration"
       title={title}
-      description={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_RECOMMENDATION')}
       form={form}
       errors={form.values.country ? [] : ['country']}
       isBlocked={!path}

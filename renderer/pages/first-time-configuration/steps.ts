@@ -15,7 +15,7 @@ export function useSteps(deviceId: string) {
   return { goTo: (step: Step) => go(`${step}/device`), leave: () => go('device') }
 }
 
-export function useIsHere(deviceId: string): boolean {
+export function useIsHere(deviceId: string | null): boolean {
   const device = useAppSelector((state) => selectDevice(state, deviceId))
   return device !== undefined && isDeviceConnected(device)
 }
