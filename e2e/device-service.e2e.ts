@@ -35,3 +35,14 @@ test('what was typed is still there when the device service returns', async () =
   await search.waitFor()
   expect(await search.inputValue()).toBe('tone')
 })
+
+test('shows what a device has become while the device service was away', async () => {
+  const { page, service } = quorra
+  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=headset&returnTab=settings-tab'))
+  const sidetone = page.getByRole('combobox', { name: 'Sidetone' })
+  await page.getByPlaceholder('Search Settings').fill('sidetone')
+  expect(await sidetone.inputValue()).not.toBe('High')
+  service.device('Headset').know({ Sidetone: 'High' })
+  await service.restart()
+  await expect.poll(() => sidetone.inputValue()).toBe('High')
+})

@@ -63,7 +63,7 @@ describe('a message that lacks something', () => {
         deviceId: 'one',
         setting: { ...setting, value_int: '3', auto_mode: null, meta: { visible: null, range_max: [] } },
       },
-      { deviceId: 'one', setting: { ...setting, auto_mode: null, meta: { visible: null } } },
+      { deviceId: 'one', setting: { ...setting, meta: {} } },
     ],
     [
       'settings without a name or with one that every object has',

@@ -52,7 +52,7 @@ const unlessNull = <T>(value: T | null | undefined, whenNull: T): T | undefined 
 
 const translateBaseMetadata = (meta: DeviceSettingMeta | CompoundMemberMeta) => ({
   storeType: 'DeviceSettings' as const,
-  dataType: meta.type ?? undefined,
+  dataType: meta.type,
   defaultValue: meta.default_value ?? undefined,
   possibleValues: meta.possible_values ?? undefined,
   rangeMin: unlessNull(meta.range_min, 0),

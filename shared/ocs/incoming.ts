@@ -18,7 +18,7 @@ const text = maybe(z.string())
 const deviceId = name
 
 const message = <Type extends string, Shape extends z.ZodRawShape>(type: Type, shape: Shape) =>
-  record({ type: z.literal(type), apiVersion: z.string().nullish(), ...shape })
+  record({ type: z.literal(type), apiVersion: z.string().optional(), ...shape })
 
 /** Every message that the service sends, in the order in which a client subscribes to them. */
 export const incomingMessage = z.discriminatedUnion('type', [

@@ -106,7 +106,7 @@ const typedValues = {
 
 const valueLimits = {
   /** "bool", "int", "enum", "string", "compound" and others that only special inputs understand. */
-  type: z.string().nullish(),
+  type: z.string().optional(),
   default_value: settingValue.nullish(),
   /** Home position of a camera's pan, tilt and zoom. */
   default_int_value: z.number().nullish(),
@@ -120,18 +120,18 @@ export type CompoundMemberMeta = z.infer<typeof compoundMemberMeta>
 const compoundMemberMeta = record({
   name,
   ...valueLimits,
-  is_readable: z.boolean().nullish(),
-  is_writable: z.boolean().nullish(),
-  is_action: z.boolean().nullish(),
+  is_readable: z.boolean().optional(),
+  is_writable: z.boolean().optional(),
+  is_action: z.boolean().optional(),
 })
 
 export type DeviceSettingMeta = z.infer<typeof deviceSettingMeta>
 const deviceSettingMeta = record({
   ...valueLimits,
-  auto_supported: z.boolean().nullish(),
-  visible: z.boolean().nullish(),
-  read_only: z.boolean().nullish(),
-  enabled: z.boolean().nullish(),
+  auto_supported: z.boolean().optional(),
+  visible: z.boolean().optional(),
+  read_only: z.boolean().optional(),
+  enabled: z.boolean().optional(),
   compound: z.array(compoundMemberMeta).nullish(),
   statuses: z.array(z.string()).nullish(),
 })
@@ -153,7 +153,7 @@ export const deviceSettingRecord = record({
   value_compound: z.array(compoundMember).nullish(),
   value_struct_array: z.array(z.unknown()).nullish(),
   default_struct_array_value: z.array(z.unknown()).nullish(),
-  auto_mode: z.boolean().nullish(),
+  auto_mode: z.boolean().optional(),
   meta: deviceSettingMeta.nullish(),
 })
 
