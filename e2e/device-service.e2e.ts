@@ -11,7 +11,7 @@ afterAll(() => quorra.close())
 test('tells that the device service is gone, and goes on when it returns on another port', async () => {
   const { page, service } = quorra
   const connectionLost = page.getByRole('heading', { name: 'Service connection lost' })
-  await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+  await page.getByRole('button', { name: /^Device: / }).waitFor()
 
   const lost = connectionLost.waitFor()
   service.journal.clear()

@@ -1,6 +1,5 @@
 import { inspect } from 'node:util'
 import type { LogEntry } from '#shared/log'
-import { isMessage, redact } from '#shared/ocs/redact'
 
 const levelNames: Record<string, string> = {
   error: 'EROR',
@@ -27,11 +26,16 @@ const SENSITIVE_LOG_PATTERNS = [
 const toText = (value: unknown): string =>
   typeof value === 'string' ? value : inspect(value, { depth: 10, breakLength: Infinity, compact: true })
 
+/** Messages of the device service come with code that the window doesn't wait for, and that knows what they hide. */
+let withoutSecrets = (value: unknown): unknown => value
+export const setRedaction = (redaction: typeof withoutSecrets): void => void (withoutSecrets = redaction)
+
 function withoutCredentials(values: unknown[]): string {
   const text = values.map(toText).join(' ')
   const pattern = SENSITIVE_LOG_PATTERNS.find((words) => words.every((word) => text.includes(word)))
   if (pattern) return `[Sanitized] ${pattern.join(',')}`
-  return values.some(isMessage) ? values.map((value) => toText(isMessage(value) ? redact(value) : value)).join(' ') : text
+  const shown = values.map(withoutSecrets)
+  return shown.some((value, index) => value !== values[index]) ? shown.map(toText).join(' ') : text
 }
 
 /** An entry as it stands in the log file. */

@@ -3,7 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { isLogged, setLogLevel, setLogWriter } from '#shared/log'
-import { toLine } from './lines'
+import { redactMessages } from '#shared/ocs/redact'
+import { setRedaction, toLine } from './lines'
 import { LogFile } from './log-file'
 import { clearOldLogs } from './old-logs'
 
@@ -11,6 +12,7 @@ let folder: string
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'quorra-logs-'))
   setLogWriter(() => {})
+  setRedaction(redactMessages)
 })
 afterEach(() => rmSync(folder, { recursive: true, force: true }))
 

@@ -1,5 +1,7 @@
 import { log } from '#shared/log'
+import { redactMessages } from '#shared/ocs/redact'
 import { startMirroring } from '../ipc/mirroring'
+import { setRedaction } from '../logs/lines'
 import { registerApplicationOperations } from './application-operations'
 import { registerFileOperations } from './file-operations'
 import { registerWindowOperations } from './window-operations'
@@ -7,6 +9,7 @@ import { registerWindowOperations } from './window-operations'
 /** What the page may ask of the host. Services register their own channels beside these. */
 export function registerIpcHandlers(): void {
   log.debug('Registering IPC handlers...')
+  setRedaction(redactMessages)
   startMirroring()
   registerWindowOperations()
   registerFileOperations()

@@ -1,4 +1,3 @@
-import { log } from '#shared/log'
 import { handle, handleFrom } from '../ipc/handle'
 import { closeMainWindow, getMainWindow, hideMiniWindow, showMainWindow } from '../windows/main-window'
 import { navigateTo } from '../windows/navigation'
@@ -27,5 +26,4 @@ export function registerWindowOperations(): void {
     const window = getMainWindow()
     if (window?.webContents === page) handleThemeUpdate(window, colors)
   })
-  log.debug('IPC Handlers: Main window not available to attach OS-level event listeners.')
 }

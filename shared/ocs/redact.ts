@@ -32,8 +32,11 @@ function shown(value: unknown, type: unknown): unknown {
 }
 
 /** Whether this is a message to or from the service. */
-export const isMessage = (value: unknown): value is { type: string } =>
+const isMessage = (value: unknown): value is { type: string } =>
   typeof value === 'object' && value !== null && 'type' in value && MESSAGES.has(value.type)
 
 /** A message to or from the service, as the log may show it. */
 export const redact = (message: unknown): unknown => shown(message, isMessage(message) ? MESSAGES.get(message.type) : unknownMessage)
+
+/** For whatever is logged: only messages have something to hide. */
+export const redactMessages = (value: unknown): unknown => (isMessage(value) ? redact(value) : value)
