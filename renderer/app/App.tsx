@@ -4,7 +4,7 @@ import { setApplicationSetting } from '#shared/app-settings/settings'
 import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
 import { registerRendererListeners, unregisterListeners } from '#shared/listeners/renderer'
 import { desktopBridge } from '../bridge'
-import { LateDialog } from '../components/ErrorBoundary/LateDialog'
+import { lateDialog } from '../components/late'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { MainLayout } from './main/MainLayout'
 import { NavigationHandler } from './NavigationHandler'
@@ -15,7 +15,7 @@ import { useScreen } from './use-screen'
 const EulaScreen = lazy(async () => ({ default: (await import('./start/EulaScreen')).EulaScreen }))
 const Login = lazy(async () => ({ default: (await import('./start/Login')).Login }))
 const Welcome = lazy(async () => ({ default: (await import('./start/Welcome')).Welcome }))
-const LoginGuestModal = lazy(async () => ({ default: (await import('./start/LoginGuestModal')).LoginGuestModal }))
+const LoginGuestModal = lateDialog(async () => (await import('./start/LoginGuestModal')).LoginGuestModal)
 const MiniLayout = lazy(async () => ({ default: (await import('./mini/MiniLayout')).MiniLayout }))
 
 export function App() {
@@ -47,14 +47,10 @@ export function App() {
         )}
       </Suspense>
       {start.isPostLogoutQuestionOpen && (
-        <LateDialog>
-          <LoginGuestModal id="post-logout-share-data-modal" open onSubmit={start.answerPostLogoutQuestion} />
-        </LateDialog>
+        <LoginGuestModal id="post-logout-share-data-modal" open onSubmit={start.answerPostLogoutQuestion} />
       )}
       {start.isPostLoginQuestionOpen && (
-        <LateDialog>
-          <LoginGuestModal id="post-login-no-tenant-share-data-modal" open onSubmit={start.answerPostLoginQuestion} />
-        </LateDialog>
+        <LoginGuestModal id="post-login-no-tenant-share-data-modal" open onSubmit={start.answerPostLoginQuestion} />
       )}
     </>
   )

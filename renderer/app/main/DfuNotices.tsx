@@ -1,15 +1,17 @@
-import { lazy, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { setReplugDeviceId } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { LateDialog } from '../../components/ErrorBoundary/LateDialog'
+import { lateDialog } from '../../components/late'
 import { useAppDispatch, useAppSelector } from '../../state'
 
-const ReplugDeviceModal = lazy(async () => ({
-  default: (await import('../../components/DfuDialogs/ReplugDeviceModal')).ReplugDeviceModal,
-}))
-const UnsupportedLanguageDfuModal = lazy(async () => ({
-  default: (await import('../../components/DfuDialogs/UnsupportedLanguageDfuModal')).UnsupportedLanguageDfuModal,
-}))
+const ReplugDeviceModal = lateDialog(
+  async () => (await import('../../components/DfuDialogs/ReplugDeviceModal')).ReplugDeviceModal,
+  ({ onContinue }) => onContinue,
+)
+const UnsupportedLanguageDfuModal = lateDialog(
+  async () => (await import('../../components/DfuDialogs/UnsupportedLanguageDfuModal')).UnsupportedLanguageDfuModal,
+  ({ onCancel }) => onCancel,
+)
 
 const MISSING_LANGUAGE = 'FirmwareMissingLanguage'
 
@@ -37,19 +39,10 @@ export function DfuNotices() {
   }, [request])
 
   const closeWarning = () => setLanguageWarningOpen(false)
-  const closeReplugNotice = () => dispatch(setReplugDeviceId(null))
   return (
     <>
-      {replugDeviceId !== null && (
-        <LateDialog onClose={closeReplugNotice}>
-          <ReplugDeviceModal open onContinue={closeReplugNotice} />
-        </LateDialog>
-      )}
-      {isLanguageWarningOpen && (
-        <LateDialog onClose={closeWarning}>
-          <UnsupportedLanguageDfuModal open onCancel={closeWarning} onOk={closeWarning} />
-        </LateDialog>
-      )}
+      {replugDeviceId !== null && <ReplugDeviceModal open onContinue={() => dispatch(setReplugDeviceId(null))} />}
+      {isLanguageWarningOpen && <UnsupportedLanguageDfuModal open onCancel={closeWarning} onOk={closeWarning} />}
     </>
   )
 }

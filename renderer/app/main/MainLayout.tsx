@@ -6,13 +6,14 @@ import { selectIsOcsConnected } from '#shared/ocs/requests'
 import { ErrorBoundary } from '../../components/ErrorBoundary/ErrorBoundary'
 import { FailedPage } from '../../components/ErrorBoundary/ErrorMessage'
 import { LastingDialogsProvider } from '../../components/LastingDialogs/lasting-dialogs'
+import { firstPageIsShown } from '../../components/late'
 import { useAppSelector } from '../../state'
 import { Navbar } from '../navigation/Navbar'
 import { ShortcutRouter } from '../navigation/ShortcutRouter'
 import { ToastNotificationArea } from '../toasts/ToastNotificationArea'
 import { TopBar } from '../top-bar/TopBar'
 import { DfuNotices } from './DfuNotices'
-import { DefaultPage, PAGE_ROUTES, preloadPages } from './page-routes'
+import { DefaultPage, PAGE_ROUTES } from './page-routes'
 import { useSettingsRefresh } from './useSettingsRefresh'
 import styles from './MainLayout.module.css'
 
@@ -27,7 +28,7 @@ export function MainLayout() {
   const [keptPath, setKeptPath] = useState<string>()
   if (isConnected && keptPath !== pathname) setKeptPath(pathname)
   useSettingsRefresh()
-  useEffect(preloadPages, [])
+  useEffect(firstPageIsShown, [])
   const page = useRef<HTMLDivElement>(null)
   // Each page opens at its top, not where the last one was left.
   useLayoutEffect(() => {

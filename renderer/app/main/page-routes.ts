@@ -1,21 +1,14 @@
 import { type ComponentType, lazy } from 'react'
+import { fetchLater } from '../../components/late'
 import { Dashboard } from '../../pages/dashboard/Dashboard'
 
 // Each page but the first is a chunk of its own, so that the first paint doesn't wait for the others.
-const loaders: (() => Promise<unknown>)[] = []
-
 function page<Name extends string>(name: Name, load: () => Promise<Record<Name, ComponentType>>): ComponentType {
-  loaders.push(load)
+  fetchLater(load)
   return lazy(async () => {
     const component: ComponentType = (await load())[name]
     return { default: component }
   })
-}
-
-/** Fetches the other pages, once the first is on the screen and there is time. */
-export function preloadPages(): void {
-  const fetchAll = () => void Promise.all(loaders.map((load) => load()))
-  requestAnimationFrame(() => setTimeout(() => requestIdleCallback(fetchAll)))
 }
 
 const Devices = page('Devices', () => import('../../pages/devices/Devices'))

@@ -1,16 +1,18 @@
-import { lazy, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button/Button'
-import { LateDialog } from '../ErrorBoundary/LateDialog'
+import { lateDialog } from '../late'
 
 // The first page has this hint, and shouldn't wait for what dialogs need.
-const ConnectionChecklistModal = lazy(async () => ({ default: (await import('./ConnectionChecklistModal')).ConnectionChecklistModal }))
+const ConnectionChecklistModal = lateDialog(
+  async () => (await import('./ConnectionChecklistModal')).ConnectionChecklistModal,
+  ({ onClose }) => onClose,
+)
 
 /** A sentence in three pieces, given by their text keys; the middle one opens the connection checklist. */
 export function TroubleshootingHint({ pieces }: { pieces: [before: string, link: string, after: string] }) {
   const { t, i18n } = useTranslation()
   const [isOpen, setOpen] = useState(false)
-  const close = () => setOpen(false)
   // Not every language's texts bring the blanks between the pieces; Chinese and Japanese have none.
   const blank = /^(ja|zh)/.test(i18n.language) ? '' : ' '
   const [before, link, after] = pieces.map((key) => t(key).trim())
@@ -21,11 +23,7 @@ export function TroubleshootingHint({ pieces }: { pieces: [before: string, link:
         {link}
       </Button>
       <span aria-hidden>{`${blank}${after}`}</span>
-      {isOpen && (
-        <LateDialog onClose={close}>
-          <ConnectionChecklistModal isOpen onClose={close} />
-        </LateDialog>
-      )}
+      {isOpen && <ConnectionChecklistModal isOpen onClose={() => setOpen(false)} />}
     </p>
   )
 }

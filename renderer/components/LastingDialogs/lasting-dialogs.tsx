@@ -1,10 +1,14 @@
-import { createContext, lazy, type ReactNode, useContext, useMemo, useState } from 'react'
-import { LateDialog } from '../ErrorBoundary/LateDialog'
+import { createContext, type ReactNode, useContext, useMemo, useState } from 'react'
+import { lateDialog } from '../late'
 
-const ClientUpdateModal = lazy(async () => ({
-  default: (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal,
-}))
-const ResetCompleteModal = lazy(async () => ({ default: (await import('./ResetCompleteModal')).ResetCompleteModal }))
+const ClientUpdateModal = lateDialog(
+  async () => (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal,
+  ({ onClose }) => onClose,
+)
+const ResetCompleteModal = lateDialog(
+  async () => (await import('./ResetCompleteModal')).ResetCompleteModal,
+  ({ onClose }) => onClose,
+)
 
 interface LastingDialogs {
   /** Follows the application's own update. */
@@ -22,21 +26,11 @@ export function LastingDialogsProvider({ children }: { children: ReactNode }) {
   const [isUpdating, setUpdating] = useState(false)
   const [resetDeviceId, setResetDeviceId] = useState<string>()
   const dialogs = useMemo(() => ({ showAppUpdate: () => setUpdating(true), showResetComplete: setResetDeviceId }), [])
-  const endUpdate = () => setUpdating(false)
-  const endReset = () => setResetDeviceId(undefined)
   return (
     <LastingDialogsContext value={dialogs}>
       {children}
-      {isUpdating && (
-        <LateDialog onClose={endUpdate}>
-          <ClientUpdateModal open onClose={endUpdate} />
-        </LateDialog>
-      )}
-      {resetDeviceId !== undefined && (
-        <LateDialog onClose={endReset}>
-          <ResetCompleteModal deviceId={resetDeviceId} onClose={endReset} />
-        </LateDialog>
-      )}
+      {isUpdating && <ClientUpdateModal open onClose={() => setUpdating(false)} />}
+      {resetDeviceId !== undefined && <ResetCompleteModal deviceId={resetDeviceId} onClose={() => setResetDeviceId(undefined)} />}
     </LastingDialogsContext>
   )
 }

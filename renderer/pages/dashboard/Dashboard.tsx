@@ -1,8 +1,8 @@
-import { lazy, Suspense, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
 import { classes } from '../../components/classes'
-import { LateDialog } from '../../components/ErrorBoundary/LateDialog'
+import { late, lateDialog } from '../../components/late'
 import { Page } from '../../components/Page/Page'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useAppSelector } from '../../state'
@@ -11,8 +11,14 @@ import { DevicesGrid } from './DevicesGrid'
 import styles from './Dashboard.module.css'
 
 // The devices don't wait for what meetings and dialogs need.
-const CalendarDashboardWidget = lazy(async () => ({ default: (await import('./CalendarDashboardWidget')).CalendarDashboardWidget }))
-const WellbeingModal = lazy(async () => ({ default: (await import('../wellbeing/WellbeingModal')).WellbeingModal }))
+const CalendarDashboardWidget = late(
+  async () => (await import('./CalendarDashboardWidget')).CalendarDashboardWidget,
+  <div className={styles.card} />,
+)
+const WellbeingModal = lateDialog(
+  async () => (await import('../wellbeing/WellbeingModal')).WellbeingModal,
+  ({ toggleModal }) => toggleModal,
+)
 
 export function Dashboard() {
   const { t } = useTranslation()
@@ -29,11 +35,7 @@ export function Dashboard() {
       <DevicesGrid />
       {hasWidgets && (
         <div className={styles.widgets}>
-          {isCalendarOn && (
-            <Suspense fallback={<div className={styles.card} />}>
-              <CalendarDashboardWidget maxMeetings={isWellbeingOn ? 1 : 3} isCompact={isWellbeingOn} />
-            </Suspense>
-          )}
+          {isCalendarOn && <CalendarDashboardWidget maxMeetings={isWellbeingOn ? 1 : 3} isCompact={isWellbeingOn} />}
           {isWellbeingOn && (
             <section ref={wellbeingCard} className={styles.card} aria-label={t('DASHBOARD.WELLBEING_CARD.TITLE')} tabIndex={0}>
               <WellbeingCard action={toggleSetup} isSingle={!isCalendarOn} />
@@ -41,11 +43,7 @@ export function Dashboard() {
           )}
         </div>
       )}
-      {isWellbeingOn && isSetupOpen && (
-        <LateDialog onClose={toggleSetup}>
-          <WellbeingModal toggleModal={toggleSetup} />
-        </LateDialog>
-      )}
+      {isWellbeingOn && isSetupOpen && <WellbeingModal toggleModal={toggleSetup} />}
     </Page>
   )
 }

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_ALL_CERT_INSTALL_URLS,
@@ -14,6 +14,7 @@ import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { Button } from '../../components/Button/Button'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useSettingRestricted } from '../../components/Setting/lock'
 import { MemberInput } from '../../components/Setting/MemberInput'
@@ -25,10 +26,22 @@ import { askWhereToSave, saveRequest } from './csr'
 import { type Certificate, installedCertificates, isCa } from './normalized-certs'
 import styles from './certificates.module.css'
 
-const InstallCertificateModal = lazy(async () => ({ default: (await import('./InstallCertificateModal')).InstallCertificateModal }))
-const CreateCsrModal = lazy(async () => ({ default: (await import('./CreateCsrModal')).CreateCsrModal }))
-const DeleteCertificateModal = lazy(async () => ({ default: (await import('./DeleteCertificateModal')).DeleteCertificateModal }))
-const CertificateDetailModal = lazy(async () => ({ default: (await import('./CertificateDetailModal')).CertificateDetailModal }))
+const InstallCertificateModal = lateDialog(
+  async () => (await import('./InstallCertificateModal')).InstallCertificateModal,
+  ({ closeModal }) => closeModal,
+)
+const CreateCsrModal = lateDialog(
+  async () => (await import('./CreateCsrModal')).CreateCsrModal,
+  ({ closeModal }) => closeModal,
+)
+const DeleteCertificateModal = lateDialog(
+  async () => (await import('./DeleteCertificateModal')).DeleteCertificateModal,
+  ({ closeModal }) => closeModal,
+)
+const CertificateDetailModal = lateDialog(
+  async () => (await import('./CertificateDetailModal')).CertificateDetailModal,
+  ({ onClose }) => onClose,
+)
 
 const DELETE_SETTINGS = [DEVICE_SETTING_DELETE_CERT, DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE]
 
@@ -149,30 +162,28 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
           })}
         </ul>
       )}
-      <Suspense>
-        {dialog === 'install' && (
-          <InstallCertificateModal id={`${id}-install-modal`} deviceId={deviceId} deviceSettings={targets} closeModal={closeModal} />
-        )}
-        {dialog === 'request' && csrInfo && (
-          <CreateCsrModal
-            id={`${id}-create-csr-modal`}
-            deviceId={deviceId}
-            csrFields={csrInfo.valueCompound}
-            previous={request}
-            closeModal={closeModal}
-          />
-        )}
-        {typeof dialog === 'object' && 'shows' in dialog && <CertificateDetailModal detail={dialog.shows} onClose={closeModal} />}
-        {typeof dialog === 'object' && 'deletes' in dialog && deleteSetting && (
-          <DeleteCertificateModal
-            id={`${id}-delete-modal`}
-            deviceId={deviceId}
-            certificate={dialog.deletes}
-            setting={deleteSetting}
-            closeModal={closeModal}
-          />
-        )}
-      </Suspense>
+      {dialog === 'install' && (
+        <InstallCertificateModal id={`${id}-install-modal`} deviceId={deviceId} deviceSettings={targets} closeModal={closeModal} />
+      )}
+      {dialog === 'request' && csrInfo && (
+        <CreateCsrModal
+          id={`${id}-create-csr-modal`}
+          deviceId={deviceId}
+          csrFields={csrInfo.valueCompound}
+          previous={request}
+          closeModal={closeModal}
+        />
+      )}
+      {typeof dialog === 'object' && 'shows' in dialog && <CertificateDetailModal detail={dialog.shows} onClose={closeModal} />}
+      {typeof dialog === 'object' && 'deletes' in dialog && deleteSetting && (
+        <DeleteCertificateModal
+          id={`${id}-delete-modal`}
+          deviceId={deviceId}
+          certificate={dialog.deletes}
+          setting={deleteSetting}
+          closeModal={closeModal}
+        />
+      )}
     </div>
   )
 }

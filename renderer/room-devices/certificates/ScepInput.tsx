@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_CERT_INFO,
@@ -9,6 +9,7 @@ import {
 import { readFlag, readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { MemberInput } from '../../components/Setting/MemberInput'
 import { useDeviceId } from '../../device-id'
@@ -17,7 +18,10 @@ import { FormField, labelIdOf } from '../form/FormField'
 import { StatusRow } from '../form/StatusRow'
 import styles from './certificates.module.css'
 
-const ScepSettingsModal = lazy(async () => ({ default: (await import('./ScepSettingsModal')).ScepSettingsModal }))
+const ScepSettingsModal = lateDialog(
+  async () => (await import('./ScepSettingsModal')).ScepSettingsModal,
+  ({ closeModal }) => closeModal,
+)
 
 const STATUS_EVERY_MS = 3000
 const UNSETTLED = /pending|progress|ing$/i
@@ -67,11 +71,7 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
           </FormField>
         </>
       )}
-      {isOpen && (
-        <Suspense>
-          <ScepSettingsModal id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />
-        </Suspense>
-      )}
+      {isOpen && <ScepSettingsModal id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />}
     </div>
   )
 }

@@ -1,8 +1,11 @@
-import { lazy } from 'react'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ConfigureButton } from '../network/ConfigureButton'
 
-const PresenterTrackingModal = lazy(async () => ({ default: (await import('./PresenterTrackingModal')).PresenterTrackingModal }))
+const PresenterTrackingModal = lateDialog(
+  async () => (await import('./PresenterTrackingModal')).PresenterTrackingModal,
+  ({ closeModal }) => closeModal,
+)
 
 export const PresenterTrackingInput = (props: SettingInputProps<never>) => (
   <ConfigureButton {...props} id="presenter-tracking-configure-button" Dialog={PresenterTrackingModal} />

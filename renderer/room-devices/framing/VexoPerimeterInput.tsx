@@ -1,9 +1,12 @@
-import { lazy } from 'react'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleInput } from '../../components/Setting/ToggleInput'
 import { ConfigureButton } from '../network/ConfigureButton'
 
-const VexoPerimeterModal = lazy(async () => ({ default: (await import('./VexoPerimeterModal')).VexoPerimeterModal }))
+const VexoPerimeterModal = lateDialog(
+  async () => (await import('./VexoPerimeterModal')).VexoPerimeterModal,
+  ({ closeModal }) => closeModal,
+)
 
 export function VexoPerimeterInput(props: SettingInputProps<boolean>) {
   const { setting, internalState: isEnabled, disabled, ariaLabelledBy } = props

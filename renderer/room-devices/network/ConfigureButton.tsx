@@ -1,4 +1,4 @@
-import { type ComponentType, Suspense, useState } from 'react'
+import { type ComponentType, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { UiSetting } from '#shared/device-settings/types'
 import { Button } from '../../components/Button/Button'
@@ -28,11 +28,7 @@ export function ConfigureButton({ id, setting, disabled, ariaLabelledBy, ariaDes
       >
         {t('DeviceSettings.LAN Status.CONFIG')}
       </Button>
-      {isOpen && (
-        <Suspense>
-          <Dialog id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />
-        </Suspense>
-      )}
+      {isOpen && <Dialog id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />}
     </>
   )
 }

@@ -1,7 +1,10 @@
-import { lazy } from 'react'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ConfigureButton } from './ConfigureButton'
 
-const LanProxyModal = lazy(async () => ({ default: (await import('./LanProxyModal')).LanProxyModal }))
+const LanProxyModal = lateDialog(
+  async () => (await import('./LanProxyModal')).LanProxyModal,
+  ({ closeModal }) => closeModal,
+)
 
 export const LanProxy = (props: SettingInputProps<never>) => <ConfigureButton {...props} Dialog={LanProxyModal} />

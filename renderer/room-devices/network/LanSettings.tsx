@@ -1,7 +1,10 @@
-import { lazy } from 'react'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ConfigureButton } from './ConfigureButton'
 
-const LanSettingsModal = lazy(async () => ({ default: (await import('./LanSettingsModal')).LanSettingsModal }))
+const LanSettingsModal = lateDialog(
+  async () => (await import('./LanSettingsModal')).LanSettingsModal,
+  ({ closeModal }) => closeModal,
+)
 
 export const LanSettings = (props: SettingInputProps<never>) => <ConfigureButton {...props} Dialog={LanSettingsModal} />

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_WIFI_AVAILABLE_SSID,
@@ -9,6 +9,7 @@ import { selectMemoizedDeviceSetting, selectWifiSetting } from '#shared/device-s
 import { readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
+import { lateDialog } from '../../components/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useDeviceId } from '../../device-id'
@@ -18,8 +19,14 @@ import { joinedNetwork } from './wifi'
 import { useWifiSwitch } from './wifi-actions'
 import styles from './network.module.css'
 
-const WifiConnectModal = lazy(async () => ({ default: (await import('./WifiConnectModal')).WifiConnectModal }))
-const ManageWifiNetworksModal = lazy(async () => ({ default: (await import('./ManageWifiNetworksModal')).ManageWifiNetworksModal }))
+const WifiConnectModal = lateDialog(
+  async () => (await import('./WifiConnectModal')).WifiConnectModal,
+  ({ closeModal }) => closeModal,
+)
+const ManageWifiNetworksModal = lateDialog(
+  async () => (await import('./ManageWifiNetworksModal')).ManageWifiNetworksModal,
+  ({ closeModal }) => closeModal,
+)
 
 const STATUS_EVERY_MS = 15_000
 
@@ -58,12 +65,8 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
           ariaDescribedBy={ariaDescribedBy}
         />
       )}
-      <Suspense>
-        {dialog === 'join' && wifi && (
-          <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} closeModal={closeModal} />
-        )}
-        {dialog === 'manage' && <ManageWifiNetworksModal id="wifi-networks-modal" deviceId={deviceId} closeModal={closeModal} />}
-      </Suspense>
+      {dialog === 'join' && wifi && <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} closeModal={closeModal} />}
+      {dialog === 'manage' && <ManageWifiNetworksModal id="wifi-networks-modal" deviceId={deviceId} closeModal={closeModal} />}
     </div>
   )
 }

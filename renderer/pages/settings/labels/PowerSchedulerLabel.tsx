@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next'
-import { lazy, Suspense, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_DISPLAY_SCHEDULER,
@@ -14,6 +14,7 @@ import type { UiSetting } from '#shared/device-settings/types'
 import { readFlag, readText } from '#shared/device-settings/values'
 import { Button } from '../../../components/Button/Button'
 import { SvgLock, SvgPencil } from '../../../components/Icons/Icons'
+import { lateDialog } from '../../../components/late'
 import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useSettingRestricted } from '../../../components/Setting/lock'
 import { useSettingTranslation } from '../../../components/Setting/texts'
@@ -21,7 +22,10 @@ import { useDeviceSetting } from '../../../components/Setting/wishes'
 import { useDeviceId } from '../../../device-id'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
-const PowerSchedulerModal = lazy(async () => ({ default: (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal }))
+const PowerSchedulerModal = lateDialog(
+  async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal,
+  ({ closeModal }) => closeModal,
+)
 
 /** The schedule in one line; nothing while there is none. */
 function describeSchedule(scheduler: UiSetting, t: TFunction): string | undefined {
@@ -53,7 +57,7 @@ function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: 
         {schedule ?? t('DeviceSettings.POWER_SCHEDULER.CLICK_TO_CONFIGURE')}{' '}
         {isLocked ? <SvgLock size={12} role="img" aria-label={t('LOCKED')} /> : <SvgPencil size={12} />}
       </Button>
-      <Suspense>{isEditing && <PowerSchedulerModal deviceId={deviceId} closeModal={() => setEditing(false)} />}</Suspense>
+      {isEditing && <PowerSchedulerModal deviceId={deviceId} closeModal={() => setEditing(false)} />}
     </>
   )
 }

@@ -1,0 +1,22 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../Button/Button'
+import { ErrorMessage } from './ErrorMessage'
+import styles from './FailedDialog.module.css'
+
+/** Takes the place of a dialog that failed. The page's engine draws it: the code of the others may be what is missing. */
+export function FailedDialog({ onClose }: { onClose?: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <dialog
+      ref={(dialog) => dialog?.showModal()}
+      className={styles.dialog}
+      data-react-aria-top-layer
+      onCancel={(event) => {
+        event.preventDefault()
+        onClose?.()
+      }}
+    >
+      <ErrorMessage>{onClose && <Button onClick={onClose}>{t('BUTTONS.CLOSE')}</Button>}</ErrorMessage>
+    </dialog>
+  )
+}

@@ -1,0 +1,61 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
+import { ErrorBoundary } from './ErrorBoundary/ErrorBoundary'
+import { FailedDialog } from './ErrorBoundary/FailedDialog'
+
+type Load<Loaded = unknown> = () => Promise<Loaded>
+
+const waiting: Load[] = []
+let isFirstPageShown = false
+
+// What fails here fails again, and is told, when it is needed.
+const fetchWhenIdle = (load: Load) => requestIdleCallback(() => void load().catch(() => {}))
+
+/** Has code fetched once the first page is on the screen and there is time. */
+export function fetchLater(load: Load): void {
+  if (isFirstPageShown) fetchWhenIdle(load)
+  else waiting.push(load)
+}
+
+export function firstPageIsShown(): void {
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      isFirstPageShown = true
+      waiting.splice(0).forEach(fetchWhenIdle)
+    }),
+  )
+}
+
+/** A component that the first page doesn't wait for. React's own lazy ones would show 300 ms after they are there. */
+export function late<Props extends object>(load: Load<ComponentType<Props>>, placeholder: ReactNode = null): ComponentType<Props> {
+  let Loaded: ComponentType<Props> | undefined
+  const fetch = async () => {
+    Loaded ??= await load()
+  }
+  fetchLater(fetch)
+
+  return function Late(props) {
+    const [state, setState] = useState<{ failure?: unknown }>()
+    useEffect(() => {
+      if (!Loaded)
+        fetch().then(
+          () => setState({}),
+          (failure: unknown) => setState({ failure }),
+        )
+    }, [])
+    if (Loaded) return <Loaded {...props} />
+    if (state) throw state.failure
+    return placeholder
+  }
+}
+
+/** The same for a dialog. One that fails says so in its place, and can be closed by what the second argument finds. */
+export function lateDialog<Props extends object>(load: Load<ComponentType<Props>>, closeOf?: (props: Props) => () => void) {
+  const Dialog = late(load)
+  return function LateDialog(props: Props) {
+    return (
+      <ErrorBoundary fallback={<FailedDialog onClose={closeOf?.(props)} />}>
+        <Dialog {...props} />
+      </ErrorBoundary>
+    )
+  }
+}
