@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { setReplugDeviceId } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { lateDialog } from '../../components/late'
+import { lateDialog } from '../../components/Late/late'
 import { useAppDispatch, useAppSelector } from '../../state'
 
 const ReplugDeviceModal = lateDialog(

@@ -1,5 +1,5 @@
 import { type ComponentType, lazy } from 'react'
-import { fetchLater } from '../../components/late'
+import { fetchLater } from '../../components/Late/late'
 import { Dashboard } from '../../pages/dashboard/Dashboard'
 
 // Each page but the first is a chunk of its own, so that the first paint doesn't wait for the others.

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button/Button'
-import { lateDialog } from '../late'
+import { lateDialog } from '../Late/late'
 
 // The first page has this hint, and shouldn't wait for what dialogs need.
 const ConnectionChecklistModal = lateDialog(

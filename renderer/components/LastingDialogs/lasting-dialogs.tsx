@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react'
-import { lateDialog } from '../late'
+import { lateDialog } from '../Late/late'
 
 const ClientUpdateModal = lateDialog(
   async () => (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal,

@@ -9,7 +9,7 @@ import {
 import { readFlag, readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
-import { lateDialog } from '../../components/late'
+import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { MemberInput } from '../../components/Setting/MemberInput'
 import { useDeviceId } from '../../device-id'

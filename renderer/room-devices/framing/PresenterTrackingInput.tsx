@@ -1,4 +1,4 @@
-import { lateDialog } from '../../components/late'
+import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ConfigureButton } from '../network/ConfigureButton'
 

@@ -9,7 +9,7 @@ import { selectMemoizedDeviceSetting, selectWifiSetting } from '#shared/device-s
 import { readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
-import { lateDialog } from '../../components/late'
+import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useDeviceId } from '../../device-id'

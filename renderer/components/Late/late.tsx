@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
-import { ErrorBoundary } from './ErrorBoundary/ErrorBoundary'
-import { FailedDialog } from './ErrorBoundary/FailedDialog'
+import { ErrorBoundary } from '../ErrorBoundary/ErrorBoundary'
+import { FailedDialog } from '../ErrorBoundary/FailedDialog'
 
 type Load<Loaded = unknown> = () => Promise<Loaded>
 
