@@ -142,6 +142,7 @@ test('a proxy that waits for the restart is left alone', async () => {
   await expect.poll(() => button('OK').isDisabled()).toBe(true)
   service.call(false)
   await page.keyboard.press('Escape')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Configure')
 
   await button('Configure Web Proxy Settings').click()
   await expect.poll(() => page.getByRole('switch', { name: 'Enable Web Proxy' }).isChecked()).toBe(true)

@@ -87,9 +87,16 @@ export function Modal(props: ModalProps) {
     const first = (initialFocus && find(`#${CSS.escape(initialFocus)}`)) || find(FOCUSABLE_ELEMENTS)
     ;(first ?? dialog.current)?.focus()
   })
+  const [opener] = useState(() => document.activeElement)
   useEffect(() => {
-    if (isOpen) takeFocus()
-  }, [isOpen])
+    if (!isOpen) return
+    openers.set(dialog.current!, opener)
+    takeFocus()
+    return () =>
+      void requestAnimationFrame(() => {
+        if (document.activeElement === document.body) findOpener(opener)?.focus()
+      })
+  }, [isOpen, opener])
 
   return (
     <ModalOverlay
@@ -117,6 +124,16 @@ export function Modal(props: ModalProps) {
 }
 
 const openDialogs = new Set<object>()
+/** What had the focus when each dialog opened. */
+const openers = new WeakMap<Element, Element | null>()
+
+/** Where the focus belongs afterwards. A dialog that took another's place gives it back for both. */
+function findOpener(opener: Element | null | undefined): HTMLElement | null {
+  if (!opener || opener.isConnected) return (opener ?? null) as HTMLElement | null
+  const dialog = opener.closest('[role$="dialog"]')
+  return dialog && findOpener(openers.get(dialog))
+}
+
 const markDocument = () => document.documentElement.classList.toggle('modal-open', openDialogs.size > 0)
 
 export interface ModalContentProps {

@@ -132,6 +132,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
           {certificates.map((certificate, place) => {
             const { issue_to, issuer, valid_date, type, usage, detail } = certificate
             const kind = usage ? t(`MODALS.INSTALL_CERTIFICATE.CERTIFICATE_TYPE.${usage}`, { defaultValue: usage }) : type
+            const detailsId = `${id}-certificate-${place}`
             return (
               <li key={`${certificate.id} ${place}`}>
                 <div>
@@ -142,7 +143,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
                   ) : (
                     <strong>{issue_to}</strong>
                   )}
-                  <small>
+                  <small id={detailsId}>
                     {[kind, issuer && `${text('ISSUED_BY')}: ${issuer}`, valid_date && `${text('EXPIRATION_DATE')}: ${valid_date}`]
                       .filter(Boolean)
                       .join(' · ')}
@@ -152,6 +153,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
                   <Button
                     disabled={isLocked}
                     aria-label={`${t('BUTTONS.DELETE')} ${issue_to}`}
+                    aria-describedby={detailsId}
                     onClick={() => setDialog({ deletes: certificate })}
                   >
                     {t('BUTTONS.DELETE')}

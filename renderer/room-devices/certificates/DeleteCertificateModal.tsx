@@ -44,6 +44,8 @@ export function DeleteCertificateModal({ id, deviceId, certificate, setting, clo
     <FormDialog
       id={id}
       title={t('DeviceSettings.CERTIFICATES.CONFIRM_DELETE', { name: certificate.issue_to || certificate.id })}
+      // Certificates that follow one another often share their name.
+      description={certificate.valid_date && `${t('DeviceSettings.CERTIFICATES.EXPIRATION_DATE')}: ${certificate.valid_date}`}
       form={form}
       submitText="BUTTONS.DELETE"
       closeModal={closeModal}
