@@ -56,7 +56,7 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
       )}
       {isOn && (
         <>
-          <StatusRow id={`${id}-status`} label={t(`DeviceSettings.${DEVICE_SETTING_SCEP_STATUS}.name`)}>
+          <StatusRow id={`${id}-status`} label={t(`DeviceSettings.${DEVICE_SETTING_SCEP_STATUS}.name`)} isInline>
             {status || t('SUPPORT.UNKNOWN')}
           </StatusRow>
           <FormField id={`${id}-edit`} label={t('MODALS.SCEP.TITLE')} isInline>
