@@ -140,6 +140,11 @@ test('favourites are applied, made, renamed and deleted', async () => {
   await favorites.selectOption('Whole room')
   await toast('The configuration was not successfully saved.').waitFor()
   expect(await favorites.inputValue()).toBe('Window')
+  await choose('Create New')
+  await page.keyboard.type('Sofa')
+  await page.keyboard.press('Enter')
+  expect(await page.getByRole('textbox', { name: 'New favorite name' }).inputValue()).toBe('Sofa')
+  await page.keyboard.press('Escape')
   service.reply('camera', 'Favorites')
 
   await choose('Delete')

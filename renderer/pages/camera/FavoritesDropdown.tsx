@@ -19,7 +19,7 @@ interface FavoritesDropdownProps {
 
 export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps) {
   const { t } = useTranslation()
-  const [naming, setNaming] = useState<'Create' | 'Edit'>()
+  const [naming, setNaming] = useState<{ action: 'Create' | 'Edit'; name?: string }>()
   const pending = usePendingFavorite(deviceId, setting)
   const isDisabled = useSettingDisabled(setting) || pending !== undefined
   const dropdown = useRef<HTMLSelectElement>(null)
@@ -28,21 +28,24 @@ export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps)
   const reported = readText(setting)
   const inUse = reported === NO_FAVORITE ? undefined : reported
   const options = [
-    { text: t('GENERAL.EDIT_NAME'), needsFavorite: true, run: () => setNaming('Edit') },
-    { text: t('GENERAL.CREATE_NEW'), run: () => setNaming('Create') },
-    { text: t('GENERAL.RESTORE_DEFAULTS'), run: () => changeFavorites(deviceId, 'Reset') },
-    { text: t('GENERAL.DELETE'), needsFavorite: true, isDestructive: true, run: () => changeFavorites(deviceId, 'Remove') },
+    { text: t('GENERAL.EDIT_NAME'), needsFavorite: true, run: () => setNaming({ action: 'Edit', name: inUse }) },
+    { text: t('GENERAL.CREATE_NEW'), run: () => setNaming({ action: 'Create' }) },
+    { text: t('GENERAL.RESTORE_DEFAULTS'), run: () => void changeFavorites(deviceId, 'Reset') },
+    { text: t('GENERAL.DELETE'), needsFavorite: true, isDestructive: true, run: () => void changeFavorites(deviceId, 'Remove') },
   ].filter(({ needsFavorite }) => inUse || !needsFavorite)
+
+  async function save(action: 'Create' | 'Edit', name: string) {
+    setNaming(undefined)
+    // Who was refused finds the name as typed.
+    if (!(await changeFavorites(deviceId, action, name))) setNaming({ action, name })
+  }
 
   if (naming) {
     return (
       <FavoriteNameForm
-        placeholder={t(naming === 'Create' ? 'DETAIL.NEW_FAVORITE_NAME' : 'DETAIL.EDIT_FAVORITE_NAME')}
-        initialName={naming === 'Edit' ? inUse : undefined}
-        onSave={(name) => {
-          setNaming(undefined)
-          changeFavorites(deviceId, naming, name)
-        }}
+        placeholder={t(naming.action === 'Create' ? 'DETAIL.NEW_FAVORITE_NAME' : 'DETAIL.EDIT_FAVORITE_NAME')}
+        initialName={naming.name}
+        onSave={(name) => void save(naming.action, name)}
         onCancel={() => setNaming(undefined)}
       />
     )
@@ -58,7 +61,7 @@ export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps)
         className={styles.dropdown}
         options={(setting.meta?.possibleValues ?? []).map((value) => ({ value }))}
         value={pending || inUse}
-        changeSelection={(name) => changeFavorites(deviceId, 'Update', name)}
+        changeSelection={(name) => void changeFavorites(deviceId, 'Update', name)}
         placeholder={t('SUPPORT.NONE')}
         disabled={isDisabled}
       />

@@ -11,10 +11,9 @@ export const NO_FAVORITE = 'None'
 /** Update applies a favourite, Edit renames the one in use, and Reset brings the first ones back. */
 type FavoriteAction = 'Create' | 'Edit' | 'Remove' | 'Update' | 'Reset'
 
-/** Asks the camera to do something with its favourites. A refusal is told to the user. */
-export function changeFavorites(deviceId: string, action: FavoriteAction, name = ''): void {
-  void changeDeviceSetting(deviceId, FAVORITES, { value: JSON.stringify({ Action: action, Value: name }), isAction: true })
-}
+/** Asks the camera to do something with its favourites, and says whether it did. A refusal is told to the user. */
+export const changeFavorites = (deviceId: string, action: FavoriteAction, name = ''): Promise<boolean> =>
+  changeDeviceSetting(deviceId, FAVORITES, { value: JSON.stringify({ Action: action, Value: name }), isAction: true })
 
 /** The name of the favourite that the camera is taking on, which may be empty; missing while the camera isn't busy. */
 export function usePendingFavorite(deviceId: string, favorites: UiSetting | undefined): string | undefined {
