@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatDaysString, parseDaysString, parseTimeAndPeriod } from './power-schedule'
+import { formatDaysString, onLongClock, parseDaysString, parseTimeAndPeriod, usesLongClock } from './power-schedule'
 
 test.each([
   ['07:30PM', '07:30 PM'],
@@ -29,6 +29,14 @@ test.each([
 test('a time without its half of the day keeps the chosen one', () => {
   expect(parseTimeAndPeriod('7:30', 'PM')).toEqual({ time: '07:30', period: 'PM' })
   expect(parseTimeAndPeriod('0:30', 'PM')?.period).toBe('AM')
+})
+
+test.each(['00:05', '07:30', '12:05', '19:30'])('%s is the same after it was written for a monitor', (time) => {
+  expect(onLongClock(parseTimeAndPeriod(time, 'long clock')!)).toBe(time)
+})
+
+test('English and a few other languages say am and pm', () => {
+  expect(['de', 'ja', 'fr-ca', 'en-gb', 'zh-tw', 'mock-klingon'].map(usesLongClock)).toEqual([true, true, true, false, false, false])
 })
 
 test('days are written from Sunday to Saturday', () => {

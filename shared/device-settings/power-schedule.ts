@@ -1,4 +1,5 @@
 // How monitors write down when they go to sleep: days as "MWF", times as "07:30PM".
+import { sanitizeLanguage } from '../i18n/languages'
 
 /** The weekdays, by the names that monitors have for them. */
 export const allDays = ['Su', 'M', 'Tu', 'W', 'Th', 'F', 'Sa'] as const
@@ -16,19 +17,29 @@ export interface ScheduleTime {
   period: Period
 }
 
+/** Whether people say 19:30 for 7:30 pm. */
+export function usesLongClock(language: string): boolean {
+  const code = sanitizeLanguage(language)
+  return !code.startsWith('en') && !new Intl.DateTimeFormat(code, { hour: 'numeric' }).resolvedOptions().hour12
+}
+
+export const onLongClock = ({ time, period }: ScheduleTime): string =>
+  `${String((Number(time.slice(0, 2)) % 12) + (period === 'PM' ? 12 : 0)).padStart(2, '0')}${time.slice(2)}`
+
 const TIME = /^(\d{1,2})(?:[:. ]?(\d{2}))?\s*(?:([ap])\.?(?:m\.?)?)?$/i
 
 /**
  * Reads a time as a monitor or a person writes it: "07:30PM", "7:30", "0730", "19:30". One that doesn't tell the half of
- * the day takes the given one. Nothing when it can't be read.
+ * the day takes the given one, or is on the long clock. Nothing when it can't be read.
  */
-export function parseTimeAndPeriod(text: string, period: Period = 'AM'): ScheduleTime | undefined {
+export function parseTimeAndPeriod(text: string, period: Period | 'long clock' = 'AM'): ScheduleTime | undefined {
   const [, hours, minutes = '00', half] = TIME.exec(text.trim()) ?? []
   const hour = Number(hours)
   if (!hours || hour > 23 || Number(minutes) > 59) return undefined
   const isOnLongClock = hour === 0 || hour > 12
   const written = half && (half.toUpperCase() === 'P' ? 'PM' : 'AM')
-  const onLongClock = isOnLongClock && (hour === 0 ? 'AM' : 'PM')
-  if (written && onLongClock && written !== onLongClock) return undefined
-  return { time: `${String(hour % 12 || 12).padStart(2, '0')}:${minutes}`, period: written || onLongClock || period }
+  const ofLongClock = hour < 12 ? 'AM' : 'PM'
+  if (written && isOnLongClock && written !== ofLongClock) return undefined
+  const given = isOnLongClock || period === 'long clock' ? ofLongClock : period
+  return { time: `${String(hour % 12 || 12).padStart(2, '0')}:${minutes}`, period: written || given }
 }

@@ -1,5 +1,6 @@
 import { type CSSProperties, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { formatPercent } from '#shared/i18n/numbers'
 import { classes } from '../classes'
 import styles from './DfuProgressBar.module.css'
 
@@ -37,7 +38,7 @@ function useSpinner(isRunning: boolean): number {
 
 export function DfuProgressBar(props: DfuProgressBarProps) {
   const { progress, showPercentage = true, label, className, type = 'info', dfuPhase } = props
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const isIndeterminate = dfuPhase === 'rebooting'
   const spinner = useSpinner(isIndeterminate)
   const shown = Math.max(0, Math.min(100, isIndeterminate ? spinner : progress))
@@ -56,7 +57,7 @@ export function DfuProgressBar(props: DfuProgressBarProps) {
           <circle className={styles.track} cx="30" cy="30" r="26" pathLength="100" />
           <circle className={styles.fill} cx="30" cy="30" r="26" pathLength="100" />
         </svg>
-        {showPercentage && !isIndeterminate && <span className={styles.percentage}>{Math.round(shown)}%</span>}
+        {showPercentage && !isIndeterminate && <span className={styles.percentage}>{formatPercent(shown, i18n.language)}</span>}
       </div>
     </div>
   )

@@ -1,5 +1,6 @@
 import { type ChangeEvent, type CSSProperties, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { formatPercent } from '#shared/i18n/numbers'
 import { classes } from '../classes'
 import styles from './Slider.module.css'
 
@@ -54,7 +55,7 @@ export function SliderComponent(props: SliderComponentProps) {
     onClickAuto,
     disabledAuto,
   } = props
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const [storedValue, setStoredValue] = useState(value)
   const [ownValue, setOwnValue] = useState(value)
   const [hovered, setHovered] = useState(false)
@@ -129,7 +130,7 @@ export function SliderComponent(props: SliderComponentProps) {
         />
         {(hovered || moving) && !locked && (
           <span className={styles.percentage} role="status" aria-live="polite">
-            {textOf?.(ownValue) ?? `${Math.round(progress)}%`}
+            {textOf?.(ownValue) ?? formatPercent(progress, i18n.language)}
           </span>
         )}
       </span>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { BatteryChargeInfo } from '#shared/devices/battery'
 import { selectBatteryChargeInfo } from '#shared/devices/selectors'
+import { formatPercent } from '#shared/i18n/numbers'
 import { toPercent } from '../../components/DeviceStatus/Battery'
 import { BatteryStatus } from '../../components/DeviceStatus/BatteryStatus'
 import { useAppSelector } from '../../state'
@@ -10,16 +11,14 @@ import styles from './DeviceOverview.module.css'
 const hasNews = (battery: BatteryChargeInfo) => Object.values(battery).some((field) => typeof field === 'number' || field === true)
 
 export function BatteryFrame({ deviceId }: { deviceId: string }) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const battery = useAppSelector((state) => selectBatteryChargeInfo(state, deviceId))
   if (!battery || !hasNews(battery)) return null
 
   const { chargeLevelPercentage: level, chargeLevelLeft: left, chargeLevelRight: right } = battery
-  const side = (name: string, percent?: number) => (percent === undefined ? [] : [`${name}: ${toPercent(percent)}%`])
-  const levels =
-    level === undefined
-      ? [...side(t('DETAIL.OVERVIEW.LEFT', 'Left'), left), ...side(t('DETAIL.OVERVIEW.RIGHT', 'Right'), right)]
-      : [`${toPercent(level)}%`]
+  const say = (percent: number) => formatPercent(toPercent(percent), i18n.language)
+  const side = (name: string, percent?: number) => (percent === undefined ? [] : [`${t(name)}: ${say(percent)}`])
+  const levels = level === undefined ? [...side('DETAIL.OVERVIEW.LEFT', left), ...side('DETAIL.OVERVIEW.RIGHT', right)] : [say(level)]
   const title = t('DETAIL.OVERVIEW.BATTERY_STATUS')
   return (
     <div role="group" aria-label={[title, levels.join(', ')].filter(Boolean).join(': ')} className={styles.frame}>

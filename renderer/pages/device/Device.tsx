@@ -47,9 +47,9 @@ function DeviceNotFound() {
       <div role="alert" className={styles.notFound}>
         <Illustration scene="disconnected" />
         <h1 ref={heading} tabIndex={-1}>
-          {t('DETAIL.DEVICE_NOT_FOUND', 'Device not found')}
+          {t('DETAIL.CONTROLS_PAGE.DEVICE_NOT_FOUND')}
         </h1>
-        <p>{t('DETAIL.DEVICE_NOT_FOUND_DESCRIPTION', 'The requested device could not be found or is no longer available.')}</p>
+        <p>{t('DETAIL.DEVICE_NOT_FOUND_DESCRIPTION')}</p>
       </div>
     </Page>
   )

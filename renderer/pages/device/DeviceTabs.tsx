@@ -46,7 +46,7 @@ export function DeviceTabs({ deviceId, device }: DeviceTabsProps) {
     row.current?.querySelector<HTMLElement>(`#${CSS.escape(selectedKey)}`)?.focus()
   }, [selectedKey])
 
-  const deviceName = device?.productName || deviceId || t('DETAIL.UNKNOWN_DEVICE', 'Unknown device')
+  const deviceName = device?.productName || deviceId || t('SUPPORT.UNKNOWN')
   const content: Record<TabKey, ReactNode> = {
     'overview-tab': <DeviceOverview thisDevice={device} />,
     'microphone-tab': <ExternalMicrophone />,
@@ -78,7 +78,7 @@ export function DeviceTabs({ deviceId, device }: DeviceTabsProps) {
         </section>
       </header>
       <p role="status" className="visually-hidden">
-        {isUpdating && t('DFU.IN_PROGRESS', 'Updating the device')}
+        {isUpdating && t('DFU.UPDATING_SOFTWARE')}
       </p>
       <TabContent tabcontent={keys.map((key) => content[key])} tabKeys={keys} activeTab={shown} disabledTabs={closed} />
     </Page>

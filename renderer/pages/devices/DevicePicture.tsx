@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { isEarbudsImageUrl } from '#shared/devices/images'
 import { selectDeviceDfuStatus, selectDeviceImageSrc } from '#shared/devices/selectors'
+import { formatPercent } from '#shared/i18n/numbers'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
 import { getDfuStatusInfo, showDfuPercentage } from '#shared/updates/status'
 import { classes } from '../../components/classes'
@@ -38,7 +39,7 @@ export function DevicePicture({ device, isAway = false, ring, className }: Devic
 
 /** What lies over a device's picture while its firmware is updated. */
 export function useDfuOverlay(device: DeviceRecord, update: DfuExecutionStatusRecord | undefined, ring: DfuProgressBarProps['type']) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const info = getDfuStatusInfo(update, t)
   const overlay = (
     <div className={classes(styles.overlay, ring === 'device-card-small' && styles.small)} aria-live="polite">
@@ -48,7 +49,7 @@ export function useDfuOverlay(device: DeviceRecord, update: DfuExecutionStatusRe
           <p className={styles.status}>
             <span>{info.message}</span>
             {/* The ring tells it already; a live region would read every step. */}
-            {showDfuPercentage(info, device) && <span aria-hidden> {info.progressValue}%</span>}
+            {showDfuPercentage(info, device) && <span aria-hidden> {formatPercent(info.progressValue, i18n.language)}</span>}
           </p>
         </>
       )}

@@ -16,7 +16,7 @@ export function Settings() {
   const categories = useMemo(() => categoriseApplicationSettings(settings, context), [settings, context])
   return (
     <Page title={t('ApplicationSettings.TITLE')} fillHeight>
-      <p className="visually-hidden">{t('ApplicationSettings.DESCRIPTION', 'Configure your application preferences and settings')}</p>
+      <p className="visually-hidden">{t('ApplicationSettings.DESCRIPTION')}</p>
       <SettingsPanel categories={categories} sidePanelContent={<QRSidePanel />} />
     </Page>
   )

@@ -9,7 +9,7 @@ import { SvgSearch } from '../../components/Icons/Icons'
 import { useAppSelector } from '../../state'
 import { AdminGate } from './AdminGate'
 import { distinctIds } from './distinct-ids'
-import { buildSearchIndex, findSettings } from './search'
+import { buildSearchIndex, categoryTitle, findSettings } from './search'
 import { SettingItem } from './SettingItem'
 import { useCategoryScroll } from './useCategoryScroll'
 import styles from './SettingsPanel.module.css'
@@ -33,7 +33,7 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
     return categories.map(({ category, settings }, place) => ({
       id: categoryIds[place]!,
       category,
-      title: t(`SETTINGS.${category}.TITLE`, { defaultValue: category }),
+      title: categoryTitle(category, t),
       rows: settings.map((setting) => ({ setting, elementId: settingIds.shift() })),
     }))
   }, [categories, t])

@@ -8,6 +8,10 @@ export interface SearchIndex {
   texts: ReadonlyMap<UiSetting, string>
 }
 
+/** Few categories have their title apart from the others. */
+export const categoryTitle = (category: string, t: TFunction): string =>
+  t([`SETTINGS.${category}.TITLE`, `DeviceSettingsCategories.${category}`], { defaultValue: category })
+
 export function buildSearchIndex(categories: readonly SettingCategory[], t: TFunction): SearchIndex[] {
   const textsOf = ({ id, textKey }: UiSetting) => [
     t(`${textKey}.name`, { defaultValue: id }),
@@ -15,7 +19,7 @@ export function buildSearchIndex(categories: readonly SettingCategory[], t: TFun
   ]
   return categories.map((category) => ({
     category,
-    title: t(`SETTINGS.${category.category}.TITLE`, { defaultValue: category.category }).toLowerCase(),
+    title: categoryTitle(category.category, t).toLowerCase(),
     texts: new Map(
       category.settings.map((setting) => {
         const shown = [setting, ...setting.subsettings, ...setting.valueCompound].flatMap(textsOf)

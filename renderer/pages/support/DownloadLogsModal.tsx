@@ -43,7 +43,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
     if (isAsking.current) return
     log.info('Starting log download process')
     isAsking.current = true
-    const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS', 'Save Logs'), [FILES_FILTER_ZIP], 'quorra-logs.zip')
+    const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS'), [FILES_FILTER_ZIP], 'quorra-logs.zip')
     isAsking.current = false
     if (!path) {
       log.warn('Log download canceled - no file path selected')

@@ -12,9 +12,12 @@ import {
   allDays,
   type Day,
   formatDaysString,
+  onLongClock,
   parseDaysString,
   parseTimeAndPeriod,
   type Period,
+  type ScheduleTime,
+  usesLongClock,
 } from '#shared/device-settings/power-schedule'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
@@ -41,7 +44,7 @@ interface PowerSchedulerModalProps {
 
 /** When a monitor goes to sleep or off. */
 export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModalProps) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const scheduler = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER))
   const find = (name: string) => scheduler?.valueCompound.find(({ id }) => id === name)
   const read = (name: string) => {
@@ -52,16 +55,20 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
   const option = (member: string, value: string) => t(`DeviceSettings.${member}.options.${value}`, { defaultValue: value })
 
   const actions = find(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION)?.meta?.possibleValues ?? []
+  const hasLongClock = usesLongClock(i18n.language)
+  /** The time as its field shows it. */
+  const show = (start: ScheduleTime): ScheduleTime => (hasLongClock ? { ...start, time: onLongClock(start) } : start)
   const startTime = read(DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME)
+  const storedStart = parseTimeAndPeriod(startTime)
   const form = useDeviceForm({
     action: read(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION) || (actions[0] ?? ''),
     occurrence: read(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE),
     days: read(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS),
-    ...(parseTimeAndPeriod(startTime) ?? { time: startTime, period: 'AM' as const }),
+    ...(storedStart ? show(storedStart) : { time: startTime, period: 'AM' as const }),
   })
   const { action, occurrence, time, period } = form.values
   const days = parseDaysString(form.values.days)
-  const start = parseTimeAndPeriod(time, period)
+  const start = parseTimeAndPeriod(time, hasLongClock ? 'long clock' : period)
 
   const toggleDay = (day: Day) =>
     form.change({ days: formatDaysString(days.includes(day) ? days.filter((other) => other !== day) : [...days, day]) })
@@ -75,7 +82,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
 
   async function save() {
     if (!start) return
-    form.change(start)
+    form.change(show(start))
     // prettier-ignore
     const values = {
       [DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION]:        action,
@@ -99,7 +106,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
 
   const hasTimeError = !start && form.showsError('time')
   function readTime() {
-    if (start) form.change(start)
+    if (start) form.change(show(start))
     else if (time) form.showErrors(['time'])
   }
 
@@ -142,13 +149,15 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
                 ariaDescribedBy={hasTimeError ? errorIdOf('scheduler-time-input') : undefined}
               />
             </span>
-            <StandaloneRadioInput
-              id="time-period"
-              options={PERIODS.map((value) => ({ value, label: value }))}
-              value={period}
-              onChange={(value) => form.change({ period: value === 'PM' ? 'PM' : 'AM' })}
-              ariaLabelledBy={labelIdOf('scheduler-time-input')}
-            />
+            {!hasLongClock && (
+              <StandaloneRadioInput
+                id="time-period"
+                options={PERIODS.map((value) => ({ value, label: value }))}
+                value={period}
+                onChange={(value) => form.change({ period: value === 'PM' ? 'PM' : 'AM' })}
+                ariaLabelledBy={labelIdOf('scheduler-time-input')}
+              />
+            )}
             {hasTimeError && (
               <p id={errorIdOf('scheduler-time-input')} className={styles.error}>
                 {t('DeviceSettings.POWER_SCHEDULER.TIME_ERROR')}

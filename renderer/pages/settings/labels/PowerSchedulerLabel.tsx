@@ -1,4 +1,4 @@
-import type { TFunction } from 'i18next'
+import type { i18n } from 'i18next'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
@@ -9,7 +9,7 @@ import {
   DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME,
   DISPLAY_OCCURRENCE,
 } from '#shared/constants/device-settings'
-import { parseDaysString } from '#shared/device-settings/power-schedule'
+import { onLongClock, parseDaysString, parseTimeAndPeriod, usesLongClock } from '#shared/device-settings/power-schedule'
 import type { UiSetting } from '#shared/device-settings/types'
 import { readFlag, readText } from '#shared/device-settings/values'
 import { Button } from '../../../components/Button/Button'
@@ -28,7 +28,7 @@ const PowerSchedulerModal = lateDialog(
 )
 
 /** The schedule in one line; nothing while there is none. */
-function describeSchedule(scheduler: UiSetting, t: TFunction): string | undefined {
+function describeSchedule(scheduler: UiSetting, { t, language }: i18n): string | undefined {
   const read = (name: string) => {
     const member = scheduler.valueCompound.find(({ id }) => id === name)
     return (member && readText(member)) ?? ''
@@ -41,16 +41,17 @@ function describeSchedule(scheduler: UiSetting, t: TFunction): string | undefine
     occurrence === DISPLAY_OCCURRENCE.CUSTOM
       ? parseDaysString(read(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS)).map((day) => option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day))
       : [option(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE, occurrence)]
-  const shownTime = time.replace(/\s*([ap]m)$/i, (_, period: string) => ` ${period.toLowerCase()}`)
+  const start = usesLongClock(language) && parseTimeAndPeriod(time)
+  const shownTime = start ? onLongClock(start) : time.replace(/\s*([ap]m)$/i, (_, period: string) => ` ${period.toLowerCase()}`)
   return `${option(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION, action)} - ${days.join(' ')} @ ${shownTime}`
 }
 
 function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: UiSetting }) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const [isEditing, setEditing] = useState(false)
   const isLocked = useSettingRestricted(scheduler)
   // A monitor without a schedule calls it disabled, as it does one that the user may not change.
-  const schedule = scheduler.meta?.disabled && !isLocked ? undefined : describeSchedule(scheduler, t)
+  const schedule = scheduler.meta?.disabled && !isLocked ? undefined : describeSchedule(scheduler, i18n)
   return (
     <>
       <Button variant="link" className={styles.schedule} disabled={isLocked} onClick={() => setEditing(true)}>
