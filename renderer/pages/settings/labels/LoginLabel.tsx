@@ -21,13 +21,14 @@ export function LoginLabel({ setting, id }: SettingLabelProps) {
 }
 
 function Terms() {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const text = (key: string) => t(`ApplicationSettings.Login.${key}`)
   return (
     <>
       {text('DESCRIPTION_INTRO')}
       <ExternalLink url={TERMS_OF_SERVICE}>{text('DESCRIPTION_TERMS')}</ExternalLink> {text('DESCRIPTION_AND')}
-      <ExternalLink url={PRIVACY_POLICY_URL}>{text('DESCRIPTION_PRIVACY')}</ExternalLink>.
+      <ExternalLink url={PRIVACY_POLICY_URL}>{text('DESCRIPTION_PRIVACY')}</ExternalLink>
+      {/^(ja|zh)/.test(i18n.language) ? '。' : '.'}
     </>
   )
 }
