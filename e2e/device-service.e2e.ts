@@ -13,10 +13,11 @@ test('tells that the device service is gone, and goes on when it returns on anot
   const connectionLost = page.getByRole('heading', { name: 'Service connection lost' })
   await page.getByRole('button', { name: /^Device: / }).waitFor()
 
-  const lost = connectionLost.waitFor()
+  // Away until it's seen: a quick restart may pass unnoticed.
+  await service.stop()
+  await connectionLost.waitFor()
   service.journal.clear()
   await service.restart()
-  await lost
   await connectionLost.waitFor({ state: 'detached' })
 
   await service.journal.next('GetAvailableSoftwareUpdate')
