@@ -2,7 +2,7 @@ import { setTimeout } from 'node:timers/promises'
 import { mirroredPages } from '#shared/store/store'
 import { handleFrom } from './handle'
 
-const LONGEST_WAIT = 2000
+const LONGEST_WAIT = 5000
 
 /** Called once the state holds what is stored: screen, theme and language of the first page depend on it. */
 export let letPagesStart = () => {}
@@ -12,7 +12,7 @@ const pagesMayStart = new Promise<void>((resolve) => (letPagesStart = resolve))
 export function startMirroring(): void {
   const { pages, firstState, receive } = mirroredPages
   handleFrom('storeState', async (page) => {
-    await Promise.race([pagesMayStart, setTimeout(LONGEST_WAIT)])
+    await Promise.race([pagesMayStart, setTimeout(LONGEST_WAIT, undefined, { ref: false })])
     if (!pages.has(page)) {
       pages.add(page)
       const forget = () => pages.delete(page)
