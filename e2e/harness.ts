@@ -35,6 +35,8 @@ export interface QuorraOptions extends Pick<SimulatedServiceOptions, 'devices' |
   settings?: StoredSettings | null
   /** Of an earlier start, to go on with what that one wrote. */
   folder?: string
+  /** What the device service is to know before the application comes. */
+  prepare?: (service: SimulatedService) => void
   /** More arguments for the application. */
   args?: string[]
   env?: Record<string, string>
@@ -61,10 +63,11 @@ function evaluateInTurn(host: ElectronApplication): void {
 }
 
 export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> {
-  const { folder: earlier, settings, args = [], env = {}, ...devices } = options
+  const { folder: earlier, settings, prepare, args = [], env = {}, ...devices } = options
   chooseStandin()
   const { folder, env: folders, remove } = await installQuorra(settings, earlier)
   const service = await startSimulatedService({ ...devices, folders: machineFolders(folders) })
+  prepare?.(service)
   const host = await _electron.launch({
     cwd: root,
     args: ['.', ...simulateCameras(folder), ...args],

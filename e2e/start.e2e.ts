@@ -4,11 +4,19 @@ import { startQuorra } from './harness'
 
 let quorra: Quorra
 beforeAll(async () => {
-  quorra = await startQuorra({ devices: ['headset'] })
+  quorra = await startQuorra({
+    devices: ['headset'],
+    prepare: (service) => service.policy({ LogLevel: { value: 'debug', statuses: ['DeviceSettingsPolicy'], enabled: false } }),
+  })
 })
 afterAll(() => quorra.close())
 
 const isShown = () => quorra.host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows().some((window) => window.isVisible()))
+
+test('what the administrator has decided is answered, though it comes before the page listens', async () => {
+  const { settings } = await quorra.service.journal.next('AppSettingsUpdated', undefined, 20_000)
+  expect(settings).toMatchObject([{ name: 'LogLevel', value: 'debug' }])
+})
 
 test('the window opens, closes to the tray and opens again from there', async () => {
   const { host, page } = quorra
