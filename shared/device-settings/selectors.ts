@@ -14,6 +14,7 @@ import { categoriseDeviceSettings } from './categories'
 import { namesOf, settingDefinitions } from './definitions'
 import { metaOnlySetting, translateBaseSetting, upsertCompoundMetadata } from './model'
 import type { DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord, SettingDefinition, UiSetting } from './types'
+import { memberOf } from './values'
 
 // Results are remembered under the stored records that they are built from, for as long as the state holds those: a
 // changed setting rebuilds its own record and no other.
@@ -100,6 +101,4 @@ export const selectHasLanSetting = (state: State, deviceId: DeviceId): boolean =
 
 /** The name that a room device was given in its administration. */
 export const selectGeneralDeviceNameSetting = (state: State, deviceId: DeviceId): UiSetting | undefined =>
-  selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_GENERAL)?.valueCompound.find(
-    ({ id }) => id === DEVICE_SETTING_GENERAL_DEVICE_NAME,
-  )
+  memberOf(selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_GENERAL), DEVICE_SETTING_GENERAL_DEVICE_NAME)

@@ -40,6 +40,10 @@ export function readText(setting: Readable): string | undefined {
   return text === undefined ? undefined : String(text)
 }
 
+/** A member of a compound setting, where the device lists it. */
+export const memberOf = (setting: UiSetting | undefined, name: string): UiSetting | undefined =>
+  setting?.valueCompound.find(({ id }) => id === name)
+
 /** The value in the type that the setting has on the device, whatever its input works with. */
 export function toSettingType(value: SimpleValue, { meta }: UiSetting): SimpleValue {
   if (meta?.dataType === 'int' && typeof value === 'string') return Number(value)

@@ -5,7 +5,7 @@ import {
   DEVICE_SETTING_BATTERY_NUM_LEVELS,
 } from '../constants/device-settings'
 import type { UiSetting } from '../device-settings/types'
-import { readFlag, readNumber, readText } from '../device-settings/values'
+import { memberOf, readFlag, readNumber, readText } from '../device-settings/values'
 import type { DeviceRecord } from '../slices/devices'
 
 /** The main battery, and those of the earbuds. What the device doesn't say is absent. */
@@ -28,7 +28,7 @@ function meansCharging(state: string): boolean {
 
 export function getChargeState(battery: UiSetting | undefined): ChargeState | undefined {
   if (!battery?.valueCompound.length) return undefined
-  const member = (name: string) => battery.valueCompound.find(({ id }) => id === name)
+  const member = (name: string) => memberOf(battery, name)
   const level = readNumber(member(DEVICE_SETTING_BATTERY_LEVEL))
   const levels = readNumber(member(DEVICE_SETTING_BATTERY_NUM_LEVELS))
   const state = readText(member(DEVICE_SETTING_BATTERY_CHARGE_STATE))

@@ -1,12 +1,12 @@
 import { useMemo, useSyncExternalStore } from 'react'
-import { useSelector } from 'react-redux'
 import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-settings/types'
 import type { SimpleValue } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
-import { type RootState, store } from '#shared/store/store'
+import { store } from '#shared/store/store'
+import { useReportedSetting } from '../../useReportedSetting'
 
 // A device needs a moment to take a new value. Until it has reported what became of it, the page shows what the user
 // asked for, wherever the setting appears.
@@ -167,8 +167,4 @@ export function useWished<Setting extends UiSetting | undefined>(deviceId: strin
 
 /** A device's setting with the values to show. */
 export const useDeviceSetting = (deviceId: string | null, name: string): UiSetting | undefined =>
-  useWished(
-    deviceId,
-    name,
-    useSelector((state: RootState) => selectMemoizedDeviceSetting(state, deviceId, name)),
-  )
+  useWished(deviceId, name, useReportedSetting(deviceId, name))

@@ -1,11 +1,10 @@
 import { useEffect, useMemo, useState } from 'react'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { useAppSelector } from '../../state'
+import { useReportedSetting } from '../../useReportedSetting'
 
 const NONE: readonly never[] = []
 
@@ -43,12 +42,12 @@ function useMediaInputs(): readonly MediaDeviceInfo[] {
 export function useCameraInputs(device: DeviceRecord) {
   const { deviceId, deviceType, pid, vid } = device
   const allInputs = useMediaInputs()
-  const cameraList = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, CONTROL_SETTING_CAMERA_LIST))
+  const cameraList = useReportedSetting(deviceId, CONTROL_SETTING_CAMERA_LIST)
   const names = cameraList?.meta?.possibleValues ?? NONE
   const inputs = useMemo(() => findDeviceCameras(allInputs, { deviceType, pid, vid }, names), [allInputs, deviceType, pid, vid, names])
 
   const [chosenId, setChosenId] = useState<string>()
-  const inUse = (cameraList && readText(cameraList)) ?? ''
+  const inUse = readText(cameraList) ?? ''
   const fallback = deviceType === 'Display' && inputs.length > 1 ? inputs.find(({ label }) => isSameName(label, inUse)) : inputs[0]
   const chosen = inputs.find((input) => input.deviceId === chosenId) ?? fallback
 

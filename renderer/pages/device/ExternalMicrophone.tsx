@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DEVICE_INFO_PERIPHERALS } from '#shared/constants/device-settings'
 import { selectDeviceInfoSetting } from '#shared/device-settings/selectors'
+import { memberOf } from '#shared/device-settings/values'
 import { Connected } from '../../components/DeviceStatus/Connected'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
@@ -17,7 +18,7 @@ export function ExternalMicrophone() {
   const { t } = useTranslation()
   const deviceId = useDeviceId()
   const info = useAppSelector((state) => selectDeviceInfoSetting(state, deviceId))
-  const list = info?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_PERIPHERALS)?.value
+  const list = memberOf(info, DEVICE_SETTING_DEVICE_INFO_PERIPHERALS)?.value
   const microphone = Array.isArray(list) ? (list[0] as Peripheral | undefined)?.device_info : undefined
   const unknown = t('SUPPORT.UNKNOWN')
   return (

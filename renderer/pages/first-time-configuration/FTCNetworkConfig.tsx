@@ -15,9 +15,10 @@ import { LanSettingsModal } from '../../room-devices/network/LanSettingsModal'
 import { networkChoices, normalizeWifiAvailableNetworks } from '../../room-devices/network/wifi'
 import { useWifiScan } from '../../room-devices/network/wifi-actions'
 import { WifiConnectModal } from '../../room-devices/network/WifiConnectModal'
+import { useReportedSetting } from '../../useReportedSetting'
 import { FTCNavigationBar } from './FTCNavigationBar'
 import { useLastKnown, useSteps } from './steps'
-import { useConnections, useSetting } from './useConnections'
+import { useConnections } from './useConnections'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
@@ -27,9 +28,9 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   const { deviceId } = device
   const { goTo } = useSteps(deviceId)
   const { wired, wifi, isConnected, acceptWired } = useConnections(deviceId)
-  const wifiSetting = useLastKnown(useSetting(deviceId, DEVICE_SETTING_WIFI))
-  const lanSetting = useLastKnown(useSetting(deviceId, DEVICE_SETTING_LAN))
-  const found = normalizeWifiAvailableNetworks(useSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID))
+  const wifiSetting = useLastKnown(useReportedSetting(deviceId, DEVICE_SETTING_WIFI))
+  const lanSetting = useLastKnown(useReportedSetting(deviceId, DEVICE_SETTING_LAN))
+  const found = normalizeWifiAvailableNetworks(useReportedSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID))
   const [joining, setJoining] = useState<string>()
   const [isConfiguringLan, setIsConfiguringLan] = useState(false)
   useWifiScan(deviceId, wifi.isOn && joining === undefined)

@@ -6,16 +6,16 @@ import { getDeviceSetting } from '#shared/ocs/requests'
 import { useFormElement, WaitingButton } from '../../room-devices/form/FormFrame'
 import { MemberField } from '../../room-devices/form/MemberField'
 import { useProvisioning } from '../../room-devices/provisioning/useProvisioning'
+import { useReportedSetting } from '../../useReportedSetting'
 import { FTCNavigationBar } from './FTCNavigationBar'
 import { useLastKnown, useSteps } from './steps'
-import { useSetting } from './useConnections'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
 /** Where the device gets its configuration from. */
 export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ device }: WizardStepProps) {
   const { deviceId } = device
-  const setting = useLastKnown(useSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
+  const setting = useLastKnown(useReportedSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
   const { goTo } = useSteps(deviceId)
   useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER), [deviceId])
   return (

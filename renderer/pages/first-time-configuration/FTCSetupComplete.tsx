@@ -5,15 +5,16 @@ import {
   DEVICE_SETTING_DEVICE_INFO_PROVISION_STATUS as PROVISION_STATUS,
   DEVICE_SETTING_SHOW_FTC,
 } from '#shared/constants/device-settings'
-import { readFlag, readText } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { usePolledSetting } from '../../usePolledSetting'
+import { useReportedSetting } from '../../useReportedSetting'
 import { DevicePicture } from '../devices/DevicePicture'
 import { confetti } from './confetti'
 import { FTCNavigationBar } from './FTCNavigationBar'
 import { useSteps } from './steps'
-import { useConnections, useSetting } from './useConnections'
+import { useConnections } from './useConnections'
 import { StepHeading, WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
@@ -28,13 +29,13 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
   const { isConnected } = useConnections(deviceId)
 
   // The device needs a moment to notice that it is no longer new; until then its card would lead here again.
-  const isNew = useSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
+  const isNew = useReportedSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
   usePolledSetting(deviceId, DEVICE_SETTING_SHOW_FTC, CHANGES_EVERY_MS, !isNew || readFlag(isNew) === true)
   useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_SHOW_FTC), [deviceId])
 
   usePolledSetting(deviceId, DEVICE_SETTING_DEVICE_INFO, CHANGES_EVERY_MS)
-  const provisioning = useSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)?.valueCompound.find(({ id }) => id === PROVISION_STATUS)
-  const status = provisioning && readText(provisioning)
+  const provisioning = memberOf(useReportedSetting(deviceId, DEVICE_SETTING_DEVICE_INFO), PROVISION_STATUS)
+  const status = readText(provisioning)
   const open = [
     !isConnected && { name: 'NETWORK', state: t('DeviceSettings.WIFI.DISCONNECTED') },
     status !== undefined &&

@@ -6,28 +6,25 @@ import {
   DEVICE_SETTING_LAN_STATUS,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import { readText } from '#shared/device-settings/values'
+import { memberOf, readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { NO_ADDRESS, readLanStatus } from '../../room-devices/network/lan'
 import { extractStatus, joinedNetwork } from '../../room-devices/network/wifi'
 import { useWifiSwitch } from '../../room-devices/network/wifi-actions'
-import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
+import { useReportedSetting } from '../../useReportedSetting'
 
 /** Whoever waits for a network wants to see it at once. */
 const SEARCH_EVERY_MS = 5000
 const STATUS_EVERY_MS = 15_000
 const INFO_EVERY_MS = 10_000
 
-export const useSetting = (deviceId: string, name: string) => useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, name))
-
 /** How a device is connected, followed for as long as somebody looks. */
 export function useConnections(deviceId: string) {
-  const wired = readLanStatus(useSetting(deviceId, DEVICE_SETTING_LAN_STATUS))
+  const wired = readLanStatus(useReportedSetting(deviceId, DEVICE_SETTING_LAN_STATUS))
   const wifi = useWifiSwitch(deviceId)
-  const status = useSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
-  const info = useSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)
+  const status = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
+  const info = useReportedSetting(deviceId, DEVICE_SETTING_DEVICE_INFO)
   const network = wifi.isOn && status ? joinedNetwork(status) : undefined
 
   // Settings for the cable may be right before there is an address, until the cable is pulled out.
@@ -49,10 +46,10 @@ export function useConnections(deviceId: string) {
 
   // Where a device names one address for both, it is the cable's.
   const reported = [
-    info?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS),
+    memberOf(info, DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS),
     status && extractStatus(status).ipAddr,
-    info?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_IP_ADDRESS),
+    memberOf(info, DEVICE_SETTING_DEVICE_INFO_IP_ADDRESS),
   ]
-  const address = reported.map((member) => member && readText(member)).find((text) => text && text !== NO_ADDRESS && text !== wired.address)
+  const address = reported.map((member) => readText(member)).find((text) => text && text !== NO_ADDRESS && text !== wired.address)
   return { wired, wifi: { ...wifi, network, address }, isConnected, acceptWired: () => setIsAccepted(true) }
 }

@@ -6,13 +6,13 @@ import {
 } from '#shared/constants/device-settings'
 import { selectDeviceHasSetting, selectDeviceInfoSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { UiSetting } from '#shared/device-settings/types'
-import { readText } from '#shared/device-settings/values'
+import { memberOf, readText } from '#shared/device-settings/values'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 
 // Each is nothing for devices that have no such address, and empty while it isn't known.
 
-const textOf = (setting: UiSetting | undefined): string => (setting && readText(setting)) ?? ''
+const textOf = (setting: UiSetting | undefined): string => readText(setting) ?? ''
 
 /** Monitors and docks tell theirs in a setting of its own. */
 const MAC_ADDRESS_SETTINGS: Record<string, string> = {
@@ -21,7 +21,7 @@ const MAC_ADDRESS_SETTINGS: Record<string, string> = {
 }
 
 export function selectMacAddress(state: RootState, { deviceId, deviceType }: DeviceRecord): string | undefined {
-  const member = selectDeviceInfoSetting(state, deviceId)?.valueCompound.find(({ id }) => id === DEVICE_SETTING_DEVICE_INFO_MAC_ADDRESS)
+  const member = memberOf(selectDeviceInfoSetting(state, deviceId), DEVICE_SETTING_DEVICE_INFO_MAC_ADDRESS)
   const isKnown = member ?? Object.values(MAC_ADDRESS_SETTINGS).some((name) => selectDeviceHasSetting(state, deviceId, name))
   if (!isKnown) return undefined
   const name = MAC_ADDRESS_SETTINGS[deviceType]

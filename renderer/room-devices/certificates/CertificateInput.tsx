@@ -21,6 +21,7 @@ import { MemberInput } from '../../components/Setting/MemberInput'
 import { changeHandlers, useDeviceSetting } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
+import { useReportedSetting } from '../../useReportedSetting'
 import { FormField, labelIdOf } from '../form/FormField'
 import { askWhereToSave, saveRequest } from './csr'
 import { type Certificate, installedCertificates, isCa } from './normalized-certs'
@@ -59,8 +60,8 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
   // The list itself can't be written, but what changes it can.
   const isLocked = useSettingRestricted(setting)
   const validation = useDeviceSetting(deviceId, DEVICE_SETTING_CA_VALIDATION)
-  const csrInfo = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_CSR_INFO))
-  const csrFile = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_CSR_FILE))
+  const csrInfo = useReportedSetting(deviceId, DEVICE_SETTING_CSR_INFO)
+  const csrFile = useReportedSetting(deviceId, DEVICE_SETTING_CSR_FILE)
   const present = (names: readonly string[]) => (state: Parameters<typeof selectMemoizedDeviceSetting>[0]) =>
     names.filter((name) => selectMemoizedDeviceSetting(state, deviceId, name)).join('\n')
   const targets = useAppSelector(present(DEVICE_SETTING_ALL_CERT_INSTALL_URLS)).split('\n').filter(Boolean)
@@ -68,7 +69,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
   const [dialog, setDialog] = useState<Dialog>()
   const closeModal = () => setDialog(undefined)
   const certificates = installedCertificates(setting)
-  const request = (csrFile && readText(csrFile)) ?? ''
+  const request = readText(csrFile) ?? ''
 
   async function download() {
     if (!request) {

@@ -6,7 +6,7 @@ import {
   DEVICE_SETTING_SCEP_ENABLED,
   DEVICE_SETTING_SCEP_STATUS,
 } from '#shared/constants/device-settings'
-import { readFlag, readText } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import { lateDialog } from '../../components/Late/late'
@@ -31,9 +31,9 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
   const { t } = useTranslation()
   const deviceId = useDeviceId()
   const [isOpen, setIsOpen] = useState(false)
-  const member = (name: string) => setting.valueCompound.find((candidate) => candidate.id === name)
+  const member = (name: string) => memberOf(setting, name)
   const [enabled, reported] = [member(DEVICE_SETTING_SCEP_ENABLED), member(DEVICE_SETTING_SCEP_STATUS)]
-  const status = (reported && readText(reported)) ?? ''
+  const status = readText(reported) ?? ''
   usePolledSetting(deviceId, DEVICE_SETTING_SCEP, STATUS_EVERY_MS, UNSETTLED.test(status))
   useEffect(() => {
     // An enrolment that has ended may have brought a certificate.
@@ -41,7 +41,7 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
   }, [deviceId, status])
 
   if (!deviceId) return null
-  const isOn = enabled !== undefined && readFlag(enabled) === true
+  const isOn = readFlag(enabled) === true
   return (
     <div id={id} className={styles.group}>
       {enabled && (

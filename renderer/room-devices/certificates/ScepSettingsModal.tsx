@@ -5,7 +5,7 @@ import {
   DEVICE_SETTING_SCEP_RENEWAL_MODE_PERCENTAGE as PERCENTAGE,
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
-import { readNumber } from '#shared/device-settings/values'
+import { memberOf, readNumber } from '#shared/device-settings/values'
 import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { CompoundSettingModal } from '../compound/CompoundSettingModal'
@@ -42,13 +42,12 @@ const DefaultValues = {
 /** The way of renewal belongs to the form; the device knows only days and percentage, of which one is 0. */
 const MODE = 'renewal mode'
 
-function valuesOf({ valueCompound }: UiSetting) {
-  const percentage = valueCompound.find(({ id }) => id === RENEWAL[PERCENTAGE])
-  const values = reportedValues(valueCompound)
+function valuesOf(setting: UiSetting) {
+  const values = reportedValues(setting.valueCompound)
   const used = Object.fromEntries(
     Object.entries(values).filter(([name, value]) => !(name.startsWith('SCEP Renewal ') && Number(value) === 0)),
   )
-  return { ...DefaultValues, ...used, [MODE]: percentage && readNumber(percentage) ? PERCENTAGE : DAYS }
+  return { ...DefaultValues, ...used, [MODE]: readNumber(memberOf(setting, RENEWAL[PERCENTAGE])) ? PERCENTAGE : DAYS }
 }
 
 interface ScepSettingsModalProps {

@@ -1,5 +1,6 @@
 import { DEVICE_SETTING_CERT_INFO_INFO } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
+import { memberOf } from '#shared/device-settings/values'
 import type { DropdownOption } from '../../components/DropdownSelect/DropdownSelect'
 
 /** An installed certificate. Devices write the names of two words in one of two ways. */
@@ -22,7 +23,7 @@ export const isCa = ({ type, usage }: Certificate): boolean => saysCa(type) || s
 
 /** The certificates that a device has installed, as it lists them; nothing while it has listed none. */
 export function installedCertificates(certInfo: UiSetting | undefined): Certificate[] | undefined {
-  const list = certInfo?.valueCompound.find(({ id }) => id === DEVICE_SETTING_CERT_INFO_INFO)?.value
+  const list = memberOf(certInfo, DEVICE_SETTING_CERT_INFO_INFO)?.value
   if (!Array.isArray(list)) return undefined
   return (list as ReportedCertificate[]).map((reported) => {
     const issue_to = reported.issue_to ?? reported.issueTo ?? ''

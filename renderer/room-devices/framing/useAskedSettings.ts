@@ -17,7 +17,7 @@ const useSettingTexts = (deviceId: string, names: readonly string[]) =>
     (state) =>
       names.map((name) => {
         const setting = selectMemoizedDeviceSetting(state, deviceId, name)
-        return setting && readText(setting)
+        return readText(setting)
       }),
     shallowEqual,
   )

@@ -12,7 +12,7 @@ import { useAppSelector } from '../../state'
 export function useStill(deviceId: string) {
   const newest = useAppSelector((state) => {
     const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_PRESENTER_TRACKING_SINGLE_FRAME)
-    return setting && readText(setting)
+    return readText(setting)
   })
   const [request, setRequest] = useState({ earlier: newest })
   const [answer, setAnswer] = useState<{ request: object; hasCome: boolean }>()

@@ -8,7 +8,7 @@ import {
   NTP_MODE_MANUAL,
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
-import { readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
 import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
 import { type SettingInputProps, text } from '../../components/Setting/input'
@@ -27,8 +27,6 @@ const SERVER = DEVICE_SETTING_GENERAL_NTP_SERVER
 const USB = DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS
 
 const isManual = (mode: SimpleValue | undefined): boolean => String(mode).toLowerCase() === NTP_MODE_MANUAL
-
-const memberOf = (setting: UiSetting, name: string) => setting.valueCompound.find(({ id }) => id === name)
 
 /** The device takes its mode, its server and its USB ports together: as reported, but for what is to change. */
 function withChanges(setting: UiSetting, changes: MemberValues): CompoundMember[] {

@@ -19,12 +19,11 @@ import {
   DEVICE_SETTING_LAN_WEB_PROXY_PORT,
   DEVICE_SETTING_LAN_WEB_PROXY_USERNAME,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
-import { readFlag, readText } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
-import { useAppSelector } from '../../state'
+import { useReportedSetting } from '../../useReportedSetting'
 import { CompoundSettingModal } from '../compound/CompoundSettingModal'
 import { FormField, FormSwitch, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, reportedValues } from '../form/members'
@@ -45,9 +44,9 @@ const [ENABLED, AUTO, WPAD] = ['enabled', 'auto', 'wpad'] as const
 const afterRestart = new Map<string, boolean>()
 
 function useReported(deviceId: string, setting: UiSetting) {
-  const status = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_LAN_STATUS))
-  const enabled = status?.valueCompound.find(({ id }) => id === DEVICE_SETTING_LAN_CONNECTION_INFO_WEB_PROXY_ENABLED)
-  const isInUse = (enabled && readFlag(enabled)) ?? false
+  const status = useReportedSetting(deviceId, DEVICE_SETTING_LAN_STATUS)
+  const enabled = memberOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_WEB_PROXY_ENABLED)
+  const isInUse = readFlag(enabled) ?? false
   useEffect(() => {
     if (afterRestart.get(deviceId) === isInUse) afterRestart.delete(deviceId)
   }, [deviceId, isInUse])
@@ -73,7 +72,7 @@ interface LanProxyModalProps {
 /** The web proxy of a room device, which it uses from its next start on. */
 export function LanProxyModal({ id, deviceId, setting, closeModal }: LanProxyModalProps) {
   const { t } = useTranslation()
-  const pacStatus = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_LAN_WEB_PROXY_PAC_STATUS))
+  const pacStatus = useReportedSetting(deviceId, DEVICE_SETTING_LAN_WEB_PROXY_PAC_STATUS)
   const form = useDeviceForm(useReported(deviceId, setting))
   const [asksForRestart, setAsksForRestart] = useState(false)
   useEffect(() => {
@@ -134,7 +133,7 @@ export function LanProxyModal({ id, deviceId, setting, closeModal }: LanProxyMod
       />
     ),
   })
-  const pacStatusText = pacStatus && readText(pacStatus)
+  const pacStatusText = readText(pacStatus)
   return (
     <CompoundSettingModal
       id={id}

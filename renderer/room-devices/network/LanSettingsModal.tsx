@@ -30,10 +30,9 @@ import {
   DEVICE_SETTING_LAN_EAP_METHOD_TTLS,
   DEVICE_SETTING_LAN_STATUS,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
-import { useAppSelector } from '../../state'
+import { useReportedSetting } from '../../useReportedSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps } from '../compound/CompoundSettingModal'
 import { FormSwitch } from '../form/FormField'
 import { mapCompoundParams } from '../form/members'
@@ -78,8 +77,8 @@ export interface LanSettingsModalProps extends Pick<CompoundSettingModalProps, '
 /** The wired network of a room device: its address, and how it signs in. */
 export function LanSettingsModal({ deviceId, setting, id, closeModal, Frame }: LanSettingsModalProps) {
   const { t } = useTranslation()
-  const signIn = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_LAN_8021X))
-  const status = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_LAN_STATUS))
+  const signIn = useReportedSetting(deviceId, DEVICE_SETTING_LAN_8021X)
+  const status = useReportedSetting(deviceId, DEVICE_SETTING_LAN_STATUS)
   const certificates = useCertificateOptions(deviceId)
   useEffect(() => {
     for (const name of [DEVICE_SETTING_LAN, DEVICE_SETTING_LAN_STATUS]) getDeviceSetting(deviceId, name)

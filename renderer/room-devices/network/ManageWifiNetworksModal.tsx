@@ -7,11 +7,12 @@ import {
   DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID,
   DEVICE_SETTING_WIFI_SAVED_SSID,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting, selectWifiAvailableNetworksSetting } from '#shared/device-settings/selectors'
+import { selectWifiAvailableNetworksSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import { readDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { SvgLock } from '../../components/Icons/Icons'
 import { useAppSelector } from '../../state'
+import { useReportedSetting } from '../../useReportedSetting'
 import { FormDialog, WaitingButton } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { normalizeWifiAvailableNetworks, parseSavedWifiNetworks, wifiNetworkIsEncrypted } from './wifi'
@@ -26,11 +27,11 @@ interface ManageWifiNetworksModalProps {
 /** The networks that a room device joins by itself. */
 export function ManageWifiNetworksModal({ id, deviceId, closeModal }: ManageWifiNetworksModalProps) {
   const { t } = useTranslation()
-  const saved = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_WIFI_SAVED_SSID))
+  const saved = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_SAVED_SSID)
   const found = normalizeWifiAvailableNetworks(useAppSelector((state) => selectWifiAvailableNetworksSetting(state, deviceId)))
   const form = useDeviceForm({})
   const [deleted, setDeleted] = useState<string>()
-  const names = parseSavedWifiNetworks(saved && readText(saved))
+  const names = parseSavedWifiNetworks(readText(saved))
   const isLocked = (name: string) =>
     found.some(({ ssid, encryptionType }) => ssid.trim() === name.trim() && wifiNetworkIsEncrypted(encryptionType))
 

@@ -11,6 +11,7 @@ import {
 } from '#shared/constants/device-settings'
 import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { memberOf } from '#shared/device-settings/values'
 import { selectDevice } from '#shared/devices/selectors'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { setDeviceSettingCompound } from '#shared/ocs/requests'
@@ -117,7 +118,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   }
 
   const ssidLabel = t('DeviceSettings.WiFi Connect Param SSID.name')
-  const phase2 = setting.valueCompound.find((member) => member.id === PHASE_2)?.meta?.possibleValues
+  const phase2 = memberOf(setting, PHASE_2)?.meta?.possibleValues
   const fields = mapCompoundParams(setting.valueCompound, OPTIONAL, {
     [DHCP]: ['1', '0'].map((value) => ({ value, text: t(`DeviceSettings.WiFi Connect Param DHCP.options.${value}`) })),
     [PHASE_2]: phase2Choices(eapMethod, phase2).map((value) => ({ value, text: value })),

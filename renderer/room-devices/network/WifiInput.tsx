@@ -5,7 +5,7 @@ import {
   DEVICE_SETTING_WIFI_SAVED_SSID,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting, selectWifiSetting } from '#shared/device-settings/selectors'
+import { selectWifiSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
@@ -15,6 +15,7 @@ import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useDeviceId } from '../../device-id'
 import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
+import { useReportedSetting } from '../../useReportedSetting'
 import { joinedNetwork } from './wifi'
 import { useWifiSwitch } from './wifi-actions'
 import styles from './network.module.css'
@@ -35,7 +36,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
   const { t } = useTranslation()
   const deviceId = useDeviceId() ?? ''
   const wifi = useAppSelector((state) => selectWifiSetting(state, deviceId))
-  const saved = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_WIFI_SAVED_SSID))
+  const saved = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_SAVED_SSID)
   const { isOn, isWritable, exists, change } = useWifiSwitch(deviceId)
   const [dialog, setDialog] = useState<'join' | 'manage'>()
   const closeModal = () => setDialog(undefined)
@@ -49,7 +50,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
 
   return (
     <div className={styles.wifi}>
-      {isOn && saved && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
+      {isOn && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
       {isOn && wifi && (
         <Button onClick={() => setDialog('join')}>
           {t(joinedNetwork(setting) ? 'DeviceSettings.WIFI.JOIN_OTHER_NETWORK' : 'DeviceSettings.WIFI.PLACEHOLDER')}

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CERT_INFO } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import { useAppSelector } from '../../state'
+import { useReportedSetting } from '../../useReportedSetting'
 import { certificateOptions, normalizedCerts } from '../certificates/normalized-certs'
 
 /** Stands for an empty value, which a list can't offer. */
@@ -10,9 +9,7 @@ export const DO_NOT_VALIDATE = '__DNV__'
 /** What to choose from where a network asks for certificates. */
 export function useCertificateOptions(deviceId: string) {
   const { t } = useTranslation()
-  const { caCerts, clientCerts } = normalizedCerts(
-    useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_CERT_INFO)),
-  )
+  const { caCerts, clientCerts } = normalizedCerts(useReportedSetting(deviceId, DEVICE_SETTING_CERT_INFO))
   return {
     ca: [{ value: DO_NOT_VALIDATE, text: t('DeviceSettings.CERTIFICATES.DO_NOT_VALIDATE') }, ...certificateOptions(caCerts)],
     client:

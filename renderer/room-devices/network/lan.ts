@@ -15,7 +15,7 @@ import {
   DEVICE_SETTING_LAN_STATUS_IP_ADDRESS,
 } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
-import { readFlag, readText } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { type MemberValues, reportedValues } from '../form/members'
 import { DO_NOT_VALIDATE } from './certificate-options'
 
@@ -23,15 +23,8 @@ import { DO_NOT_VALIDATE } from './certificate-options'
 
 export const NO_ADDRESS = '0.0.0.0'
 
-const memberOf = (setting: UiSetting | undefined, name: string) => setting?.valueCompound.find(({ id }) => id === name)
-const textOf = (setting: UiSetting | undefined, name: string) => {
-  const member = memberOf(setting, name)
-  return member && readText(member)
-}
-const flagOf = (setting: UiSetting | undefined, name: string) => {
-  const member = memberOf(setting, name)
-  return member && readFlag(member)
-}
+const textOf = (setting: UiSetting | undefined, name: string) => readText(memberOf(setting, name))
+const flagOf = (setting: UiSetting | undefined, name: string) => readFlag(memberOf(setting, name))
 
 export interface LanConnection {
   isLinked: boolean

@@ -70,7 +70,7 @@ export function useWifiSwitch(deviceId: string) {
   }
 
   return {
-    isOn: wanted ?? (enabled && readFlag(enabled)) ?? false,
+    isOn: wanted ?? readFlag(enabled) ?? false,
     isWritable,
     exists: enabled !== undefined,
     change: (isOn: boolean) => void change(isOn),

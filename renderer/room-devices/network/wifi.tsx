@@ -9,15 +9,15 @@ import {
   DEVICE_SETTING_WIFI_STATUS_SSID,
 } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
-import { readText } from '#shared/device-settings/values'
+import { memberOf, readText } from '#shared/device-settings/values'
 import { SvgWifiMedium, SvgWifiOff, SvgWifiStrong, SvgWifiWeak } from '../../components/Icons/Icons'
 import type { SearchableDropdownOption } from '../../components/SearchableDropdown/SearchableDropdown'
 
 // What room devices say about Wi-Fi.
 
 /** The members of "WiFi Status". Devices call the address by one of two names. */
-export function extractStatus({ valueCompound }: UiSetting) {
-  const member = (id: string) => valueCompound.find((candidate) => candidate.id === id)
+export function extractStatus(status: UiSetting) {
+  const member = (id: string) => memberOf(status, id)
   const addresses = [member(DEVICE_SETTING_WIFI_STATUS_MAIN_IP_ADDR), member(DEVICE_SETTING_WIFI_STATUS_MAIN_IP_ADDRESS)]
   return {
     enabled: member(DEVICE_SETTING_WIFI_STATUS_ENABLE),
@@ -32,8 +32,8 @@ export function extractStatus({ valueCompound }: UiSetting) {
 /** The name of the network that the device is in; none while it is in none. */
 export function joinedNetwork(status: UiSetting): string | undefined {
   const { connectStatus, ssid } = extractStatus(status)
-  const isConnected = connectStatus && readText(connectStatus) === DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED
-  return (isConnected && ssid && readText(ssid)) || undefined
+  const isConnected = readText(connectStatus) === DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED
+  return (isConnected && readText(ssid)) || undefined
 }
 
 export interface WifiNetwork {

@@ -10,6 +10,7 @@ import {
   PROVISIONING_MODE_OFF,
 } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
+import { memberOf } from '#shared/device-settings/values'
 import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { findError, type FormMember, mapCompoundParams, membersToSend, type MemberValues, reportedValues } from '../form/members'
 import { type DeviceForm, useDeviceForm } from '../form/useDeviceForm'
@@ -37,9 +38,9 @@ export interface Provisioning {
   apply: () => Promise<boolean>
 }
 
-function valuesOf({ valueCompound }: UiSetting): MemberValues {
-  const { [URL]: url, ...values } = reportedValues(valueCompound)
-  const firstType = valueCompound.find(({ id }) => id === TYPE)?.meta?.possibleValues?.[0]
+function valuesOf(setting: UiSetting): MemberValues {
+  const { [URL]: url, ...values } = reportedValues(setting.valueCompound)
+  const firstType = memberOf(setting, TYPE)?.meta?.possibleValues?.[0]
   return { ...(firstType !== undefined && { [TYPE]: firstType }), ...values, ...(url !== EMPTY_PROTOCOL_DELIMITER && { [URL]: url }) }
 }
 

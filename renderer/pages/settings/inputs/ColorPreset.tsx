@@ -4,7 +4,7 @@ import {
   DEVICE_SETTING_DISPLAY_COLOR_PRESET_GREEN,
   DEVICE_SETTING_DISPLAY_COLOR_PRESET_RED,
 } from '#shared/constants/device-settings'
-import { readNumber } from '#shared/device-settings/values'
+import { memberOf, readNumber } from '#shared/device-settings/values'
 import { GenericLabel } from '../../../components/Setting/GenericLabel'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { SliderComponent } from '../../../components/Slider/Slider'
@@ -24,7 +24,7 @@ export function ColorPreset({ id, setting, compoundChangeCallback, disabled }: S
     <div className={styles.gains}>
       <GenericLabel setting={{ ...setting, hideTitle: false }} title={title} />
       {GAINS.map(({ colour, name }) => {
-        const member = setting.valueCompound.find((candidate) => candidate.id === name)
+        const member = memberOf(setting, name)
         const caption = t(`DISPLAY.${colour.toUpperCase()}`)
         return (
           <div key={name} className={styles.gain}>
@@ -33,7 +33,7 @@ export function ColorPreset({ id, setting, compoundChangeCallback, disabled }: S
               id={`${id}-color-preset-${colour}-slider`}
               min={0}
               max={255}
-              value={(member && readNumber(member)) ?? 0}
+              value={readNumber(member) ?? 0}
               onCommit={(value) => compoundChangeCallback([{ name, value, type: 'int' }])}
               showValue={false}
               disabled={disabled}

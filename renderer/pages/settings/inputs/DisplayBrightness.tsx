@@ -13,7 +13,7 @@ export function DisplayBrightness(props: SettingInputProps<number>) {
   const { id, setting, internalState = 0, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const { t } = useTranslation()
   const consumption = useDeviceSetting(useDeviceId(), DEVICE_SETTING_DISPLAY_POWER_CONSUMPTION)
-  const power = consumption && readText(consumption)
+  const power = readText(consumption)
   const { meta } = setting
   return (
     <div className={plain.field}>

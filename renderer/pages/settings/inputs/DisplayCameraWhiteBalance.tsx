@@ -7,7 +7,7 @@ import {
   DISPLAY_CAMERA_WHITE_BALANCE_MIN,
 } from '#shared/constants/device-settings'
 import type { CompoundMember } from '#shared/device-settings/types'
-import { readFlag, readNumber } from '#shared/device-settings/values'
+import { memberOf, readFlag, readNumber } from '#shared/device-settings/values'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { SliderComponent } from '../../../components/Slider/Slider'
 import { ToggleSwitch } from '../../../components/ToggleSwitch/ToggleSwitch'
@@ -30,7 +30,7 @@ const manualMember = (value: number): CompoundMember => ({
 /** The white balance of a monitor's camera: its own, or a colour temperature. */
 export function DisplayCameraWhiteBalance({ id, setting, compoundChangeCallback, disabled }: SettingInputProps<never>) {
   const { t } = useTranslation()
-  const member = (name: string) => setting.valueCompound.find((candidate) => candidate.id === name)
+  const member = (name: string) => memberOf(setting, name)
   const auto = member(DEVICE_SETTING_DISPLAY_CAMERA_WHITE_BALANCE_AUTO)
   const manual = member(DEVICE_SETTING_DISPLAY_CAMERA_WHITE_BALANCE_MANUAL)
   if (!auto || !manual) return null

@@ -19,8 +19,7 @@ import {
   type ScheduleTime,
   usesLongClock,
 } from '#shared/device-settings/power-schedule'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import { readText } from '#shared/device-settings/values'
+import { memberOf, readText } from '#shared/device-settings/values'
 import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { classes } from '../../../components/classes'
 import { StandaloneRadioInput } from '../../../components/Setting/StandaloneRadioInput'
@@ -28,7 +27,7 @@ import { TextInputField } from '../../../components/TextInputField/TextInputFiel
 import { errorIdOf, FormField, labelIdOf } from '../../../room-devices/form/FormField'
 import { FormDialog } from '../../../room-devices/form/FormFrame'
 import { useDeviceForm } from '../../../room-devices/form/useDeviceForm'
-import { useAppSelector } from '../../../state'
+import { useReportedSetting } from '../../../useReportedSetting'
 import styles from './PowerSchedulerModal.module.css'
 
 const { CUSTOM, TODAY, EVERYDAY, WEEKDAYS, WEEKENDS, TOMORROW } = DISPLAY_OCCURRENCE
@@ -45,16 +44,12 @@ interface PowerSchedulerModalProps {
 /** When a monitor goes to sleep or off. */
 export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModalProps) {
   const { t, i18n } = useTranslation()
-  const scheduler = useAppSelector((state) => selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER))
-  const find = (name: string) => scheduler?.valueCompound.find(({ id }) => id === name)
-  const read = (name: string) => {
-    const member = find(name)
-    return (member && readText(member)) ?? ''
-  }
+  const scheduler = useReportedSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER)
+  const read = (name: string) => readText(memberOf(scheduler, name)) ?? ''
   const name = (member: string) => t(`DeviceSettings.${member}.name`)
   const option = (member: string, value: string) => t(`DeviceSettings.${member}.options.${value}`, { defaultValue: value })
 
-  const actions = find(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION)?.meta?.possibleValues ?? []
+  const actions = memberOf(scheduler, DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION)?.meta?.possibleValues ?? []
   const hasLongClock = usesLongClock(i18n.language)
   /** The time as its field shows it. */
   const show = (start: ScheduleTime): ScheduleTime => (hasLongClock ? { ...start, time: onLongClock(start) } : start)
@@ -94,7 +89,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
     const members = Object.entries(values).map(([member, value]) => ({
       name: member,
       value,
-      type: find(member)?.meta?.dataType ?? 'string',
+      type: memberOf(scheduler, member)?.meta?.dataType ?? 'string',
     }))
     const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER, members), {
       success: 'NOTIFICATIONS.CHANGE_SCHEDULER_SUCCEEDED',

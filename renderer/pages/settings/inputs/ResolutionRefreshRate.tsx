@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DISPLAY_REFRESH_RATE, DEVICE_SETTING_DISPLAY_RESOLUTION } from '#shared/constants/device-settings'
-import { readText } from '#shared/device-settings/values'
+import { memberOf, readText } from '#shared/device-settings/values'
 import { DropdownSelect } from '../../../components/DropdownSelect/DropdownSelect'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import plain from '../../../components/Setting/inputs.module.css'
@@ -16,7 +16,7 @@ export function ResolutionRefreshRate({ id, setting, compoundChangeCallback, dis
   return (
     <div className={styles.steps}>
       {MEMBERS.map(({ name, title }) => {
-        const member = setting.valueCompound.find((candidate) => candidate.id === name)
+        const member = memberOf(setting, name)
         if (!member) return null
         return (
           <label key={name} className={styles.labelled}>

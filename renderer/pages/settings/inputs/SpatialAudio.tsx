@@ -4,14 +4,14 @@ import {
   DEVICE_SETTING_SPATIAL_AUDIO_SCENE_ID,
 } from '#shared/constants/device-settings'
 import type { CompoundMember } from '#shared/device-settings/types'
-import { readFlag, readText } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { ToggleInput } from '../../../components/Setting/ToggleInput'
 
 /** Some devices have a plain switch, others one member among several, which they take only together. */
 export function SpatialAudio(props: SettingInputProps<boolean>) {
   const { setting, compoundChangeCallback } = props
-  const member = (id: string) => setting.valueCompound.find((candidate) => candidate.id === id)
+  const member = (id: string) => memberOf(setting, id)
   const enable = member(DEVICE_SETTING_SPATIAL_AUDIO_ENABLE)
   if (!enable) return <ToggleInput {...props} />
 

@@ -11,7 +11,7 @@ import {
 } from '#shared/constants/device-settings'
 import { onLongClock, parseDaysString, parseTimeAndPeriod, usesLongClock } from '#shared/device-settings/power-schedule'
 import type { UiSetting } from '#shared/device-settings/types'
-import { readFlag, readText } from '#shared/device-settings/values'
+import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { Button } from '../../../components/Button/Button'
 import { SvgLock, SvgPencil } from '../../../components/Icons/Icons'
 import { lateDialog } from '../../../components/Late/late'
@@ -29,10 +29,7 @@ const PowerSchedulerModal = lateDialog(
 
 /** The schedule in one line; nothing while there is none. */
 function describeSchedule(scheduler: UiSetting, { t, language }: i18n): string | undefined {
-  const read = (name: string) => {
-    const member = scheduler.valueCompound.find(({ id }) => id === name)
-    return (member && readText(member)) ?? ''
-  }
+  const read = (name: string) => readText(memberOf(scheduler, name)) ?? ''
   const option = (name: string, value: string) => t(`DeviceSettings.${name}.options.${value}`, { defaultValue: value })
   const [action, occurrence] = [read(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION), read(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)]
   const time = read(DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME)

@@ -18,8 +18,8 @@ export function WifiLabel({ setting, id }: SettingLabelProps) {
   const available = useAppSelector((state) => selectWifiAvailableNetworksSetting(state, deviceId))
 
   const { enabled, connectStatus, ssid, signalStrength, ipAddr } = extractStatus(setting)
-  const status = connectStatus && readText(connectStatus)
-  const name = ssid && readText(ssid)
+  const status = readText(connectStatus)
+  const name = readText(ssid)
   const network = normalizeWifiAvailableNetworks(available).find((found) => found.ssid === name)
 
   const connection = (
@@ -29,13 +29,13 @@ export function WifiLabel({ setting, id }: SettingLabelProps) {
         <>
           <div id="wifi-details-row" className={styles.withIcon}>
             {network && wifiNetworkIsEncrypted(network.encryptionType) && <SvgLock />}
-            {getWifiIcon(signalStrength && readNumber(signalStrength))}
+            {getWifiIcon(readNumber(signalStrength))}
             <span id="wifi-ssid">{name}</span>
           </div>
-          <span id="wifi-ip-address">{ipAddr && readText(ipAddr)}</span>
+          <span id="wifi-ip-address">{readText(ipAddr)}</span>
         </>
       )}
     </div>
   )
-  return <GenericLabel id={id} setting={setting} title={settingName} alertContent={enabled && readFlag(enabled) && connection} />
+  return <GenericLabel id={id} setting={setting} title={settingName} alertContent={readFlag(enabled) && connection} />
 }
