@@ -20,6 +20,9 @@ export function LoginLabel({ setting, id }: SettingLabelProps) {
   return <GenericLabel id={id} setting={setting} title={settingName} description={name || email ? account : <Terms />} />
 }
 
+/** The Japanese text ends with a list, which has none. */
+const STOPS: Partial<Record<string, string>> = { ja: '', zh: '。' }
+
 function Terms() {
   const { t, i18n } = useTranslation()
   const text = (key: string) => t(`ApplicationSettings.Login.${key}`)
@@ -28,7 +31,7 @@ function Terms() {
       {text('DESCRIPTION_INTRO')}
       <ExternalLink url={TERMS_OF_SERVICE}>{text('DESCRIPTION_TERMS')}</ExternalLink> {text('DESCRIPTION_AND')}
       <ExternalLink url={PRIVACY_POLICY_URL}>{text('DESCRIPTION_PRIVACY')}</ExternalLink>
-      {/^(ja|zh)/.test(i18n.language) ? '。' : '.'}
+      {STOPS[i18n.language.slice(0, 2)] ?? '.'}
     </>
   )
 }
