@@ -1,13 +1,12 @@
 import { useEffect } from 'react'
-import { translate } from '#shared/i18n/i18n'
-import { popNotification, postNotification } from '#shared/notifications/toasts'
+import { popNotification, postNotificationI18n } from '#shared/notifications/toasts'
 
 /** Keeps an error toast up while the computer has no network. */
 export function NetworkMonitoringProvider() {
   useEffect(() => {
     let toastId: string | undefined
     const show = () => {
-      toastId ??= postNotification(translate('NOTIFICATIONS.NETWORK_ERROR'), 'error', true)
+      toastId ??= postNotificationI18n('NOTIFICATIONS.NETWORK_ERROR', 'error', undefined, true)
     }
     const hide = () => {
       if (toastId) popNotification(toastId)

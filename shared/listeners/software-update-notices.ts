@@ -1,7 +1,6 @@
 import { SoftwareUpdateStatuses } from '../constants/updates'
-import { translate } from '../i18n/i18n'
 import { log } from '../log'
-import { popNotification, postNotification } from '../notifications/toasts'
+import { popNotification, postNotificationI18n } from '../notifications/toasts'
 import { updateSoftwareUpdateExecutionStatus } from '../slices/devices'
 import type { ListenerGroup, RegisterListener } from './registration'
 
@@ -26,7 +25,7 @@ const showProgress: RegisterListener = (add) => {
       active = undefined
       if (!text) return
       const isError = status === SoftwareUpdateStatuses.Error
-      const id = postNotification(translate(text), isError ? 'error' : 'neutral', true)
+      const id = postNotificationI18n(text, isError ? 'error' : 'neutral', undefined, true)
       active = isError ? undefined : { id, status }
     },
   })

@@ -11,18 +11,24 @@ import {
 } from '../slices/notifications'
 import { type RootState, store } from '../store/store'
 
-/** Posts a toast that shows the text as it is, and returns its id. A permanent one stays until it is popped by id. */
-export function postNotification(text: string, type: ToastNotificationType, permanent = false): string {
-  const toast: InAppNotification = { id: crypto.randomUUID(), type, message: { mode: 'plain', text } }
+/** Returns the toast's id. A permanent one stays until it is popped by it. */
+function post(message: InAppNotification['message'], type: ToastNotificationType, permanent: boolean): string {
+  const toast: InAppNotification = { id: crypto.randomUUID(), type, message }
   store.dispatch(permanent ? addPermanentNotification(toast) : addNotification(toast))
   return toast.id
 }
 
+/** Posts a toast that shows the text as it is. */
+export const postNotification = (text: string, type: ToastNotificationType, permanent = false): string =>
+  post({ mode: 'plain', text }, type, permanent)
+
 /** Posts a toast whose text is translated when it is shown. */
-export function postNotificationI18n(textKey: string, type: ToastNotificationType, translationOptions?: Record<string, unknown>): void {
-  const message = { mode: 'translationKey', text: textKey, translationOptions } as const
-  store.dispatch(addNotification({ id: crypto.randomUUID(), type, message }))
-}
+export const postNotificationI18n = (
+  textKey: string,
+  type: ToastNotificationType,
+  translationOptions?: Record<string, unknown>,
+  permanent = false,
+): string => post({ mode: 'translationKey', text: textKey, translationOptions }, type, permanent)
 
 /** Takes away the permanent toast with the id or, without an id, the one at the head of the queue. */
 export function popNotification(id?: string): void {

@@ -1,5 +1,7 @@
 import type { Ref } from 'react'
-import { Button, Menu, MenuItem, MenuTrigger, Popover } from 'react-aria-components'
+import { Button, I18nProvider, Menu, MenuItem, MenuTrigger, Popover } from 'react-aria-components'
+import { useTranslation } from 'react-i18next'
+import { sanitizeLanguage } from '#shared/i18n/languages'
 import { SvgMore } from '../Icons/Icons'
 import styles from './OptionsMenu.module.css'
 
@@ -21,33 +23,37 @@ export interface OptionsMenuProps {
 
 /** What else can be done with something, behind three dots. */
 export function OptionsMenu({ label, options, disabled, id, ref }: OptionsMenuProps) {
+  const { i18n } = useTranslation()
   return (
-    <MenuTrigger>
-      <Button
-        ref={ref}
-        aria-label={label}
-        isDisabled={disabled}
-        className={styles.button}
-        render={(props) => <button {...props} title={label} />}
-      >
-        <SvgMore size={20} />
-      </Button>
-      <Popover className={styles.popover} placement="bottom end" offset={4}>
-        <Menu id={id} className={styles.menu}>
-          {options.map(({ text, isDestructive, run }) => (
-            <MenuItem
-              key={text}
-              id={text}
-              textValue={text}
-              className={styles.item}
-              data-destructive={isDestructive}
-              onAction={() => void run()}
-            >
-              {text}
-            </MenuItem>
-          ))}
-        </Menu>
-      </Popover>
-    </MenuTrigger>
+    // The menu has a hidden button with a text of its own.
+    <I18nProvider locale={sanitizeLanguage(i18n.language)}>
+      <MenuTrigger>
+        <Button
+          ref={ref}
+          aria-label={label}
+          isDisabled={disabled}
+          className={styles.button}
+          render={(props) => <button {...props} title={label} />}
+        >
+          <SvgMore size={20} />
+        </Button>
+        <Popover className={styles.popover} placement="bottom end" offset={4}>
+          <Menu id={id} className={styles.menu}>
+            {options.map(({ text, isDestructive, run }) => (
+              <MenuItem
+                key={text}
+                id={text}
+                textValue={text}
+                className={styles.item}
+                data-destructive={isDestructive}
+                onAction={() => void run()}
+              >
+                {text}
+              </MenuItem>
+            ))}
+          </Menu>
+        </Popover>
+      </MenuTrigger>
+    </I18nProvider>
   )
 }
