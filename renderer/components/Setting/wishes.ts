@@ -4,7 +4,7 @@ import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-set
 import type { SimpleValue } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { store } from '#shared/store/store'
 import { useReportedSetting } from '../../useReportedSetting'
 
@@ -99,6 +99,8 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     if (!status) {
       setWish(key, undefined)
       reportFailure(name, errorDesc)
+      // A device that says nothing may have done it all the same.
+      if (isUnanswered({ errorDesc })) getDeviceSetting(deviceId, name)
       return false
     }
     const accepted: Wish = { shown, waiting: [] }
@@ -114,10 +116,10 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
 const send = (deviceId: string, name: string, { value, autoMode, members }: SettingChange) =>
   members?.length ? setDeviceSettingCompound(deviceId, name, [...members]) : setDeviceSetting(deviceId, name, value, autoMode)
 
-/** Tells the user, once, that a setting kept its value. */
+/** Tells the user, once, that a setting kept its value, or that nobody knows. */
 export function reportFailure(name: string, errorDesc?: string): void {
   log.error(`Failed to set setting "${name}": ${errorDesc}`)
-  postNotificationI18n('NOTIFICATIONS.CHANGE_SYSLOG_FAILED', 'error')
+  postNotificationI18n(isUnanswered({ errorDesc }) ? 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' : 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED', 'error')
 }
 
 const reportOf = (deviceId: string, name: string) => selectMemoizedDeviceSetting(store.getState(), deviceId, name)

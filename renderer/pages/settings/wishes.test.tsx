@@ -14,7 +14,7 @@ const report = (record: Partial<DeviceSettingRecord>) =>
 const toasts = () => store.getState().notificationsSliceReducer.notifications
 
 /** What was sent, and how the device answers it. */
-let sent: { message: Record<string, unknown>; answer: (status: boolean) => Promise<void> }[]
+let sent: { message: Record<string, unknown>; answer: (status: boolean) => Promise<void>; stayAway: () => Promise<void> }[]
 const shown = () =>
   renderHook(() => useDeviceSetting('d', 'Volume'), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> }).result
 
@@ -31,7 +31,8 @@ beforeEach(() => {
       new Promise((resolve) => {
         const answer = (status: boolean) =>
           act(async () => resolve({ type: 'DeviceSettingUpdated', deviceId: 'd', settingName: 'Volume', status }))
-        sent.push({ message: message as Record<string, unknown>, answer })
+        const stayAway = () => act(async () => resolve(undefined))
+        sent.push({ message: message as Record<string, unknown>, answer, stayAway })
       }),
   )
   report({ value: 1 })
@@ -73,6 +74,13 @@ test('a refusal brings the reported value back and is told once', async () => {
   await sent[1]!.answer(false)
   expect(setting.current?.value).toBe(1)
   expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED' } }])
+})
+
+test('a device that says nothing is asked for its value, and not said to have refused', async () => {
+  await ask({ value: 2 })
+  await sent[0]!.stayAway()
+  expect(sent[1]!.message).toMatchObject({ type: 'GetDeviceSetting', name: 'Volume' })
+  expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' } }])
 })
 
 test.each([

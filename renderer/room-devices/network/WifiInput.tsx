@@ -37,7 +37,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
   const deviceId = useDeviceId() ?? ''
   const wifi = useAppSelector((state) => selectWifiSetting(state, deviceId))
   const saved = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_SAVED_SSID)
-  const { isOn, isWritable, exists, change } = useWifiSwitch(deviceId)
+  const { isOn, isReady, isWritable, exists, change } = useWifiSwitch(deviceId)
   const [dialog, setDialog] = useState<'join' | 'manage'>()
   const closeModal = () => setDialog(undefined)
 
@@ -50,8 +50,8 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
 
   return (
     <div className={styles.wifi}>
-      {isOn && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
-      {isOn && wifi && (
+      {isReady && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
+      {isReady && wifi && (
         <Button onClick={() => setDialog('join')}>
           {t(joinedNetwork(setting) ? 'DeviceSettings.WIFI.JOIN_OTHER_NETWORK' : 'DeviceSettings.WIFI.PLACEHOLDER')}
         </Button>

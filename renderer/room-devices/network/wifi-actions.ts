@@ -12,7 +12,7 @@ import { selectWifiSetting, selectWifiStatusSetting } from '#shared/device-setti
 import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { getDeviceSetting, readDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { getDeviceSetting, isUnanswered, readDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { store } from '#shared/store/store'
 import { useAppSelector } from '../../state'
 import { extractStatus } from './wifi'
@@ -64,13 +64,16 @@ export function useWifiSwitch(deviceId: string) {
       if (isOn) void scan(deviceId)
     } else {
       log.error(`Error while attempting to set WiFi Enabled setting: ${errorDesc}`)
-      postNotificationI18n('GENERAL_MESSAGE_OPERATION_FAILED', 'error')
+      postNotificationI18n(isUnanswered({ errorDesc }) ? 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' : 'GENERAL_MESSAGE_OPERATION_FAILED', 'error')
     }
     if (turn === newest.current) setWanted(undefined)
   }
 
+  const isReportedOn = readFlag(enabled) ?? false
   return {
-    isOn: wanted ?? readFlag(enabled) ?? false,
+    isOn: wanted ?? isReportedOn,
+    /** There are networks to choose from. */
+    isReady: isReportedOn && wanted !== false,
     isWritable,
     exists: enabled !== undefined,
     change: (isOn: boolean) => void change(isOn),
