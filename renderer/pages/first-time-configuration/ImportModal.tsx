@@ -4,14 +4,13 @@ import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
 import { getDeviceSettings, setDeviceSetting } from '#shared/ocs/requests'
 import { saveFtcDeviceInfo } from '#shared/slices/ftc'
-import { FileSelect } from '../../components/FileSelect/FileSelect'
-import { CONFIGURATION_FILES, readConfiguration } from '../../room-devices/configuration/read-configuration'
+import { ConfigurationFile } from '../../room-devices/configuration/ConfigurationFile'
+import { readConfiguration } from '../../room-devices/configuration/read-configuration'
 import { FormDialog } from '../../room-devices/form/FormFrame'
 import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
 import { useAppDispatch } from '../../state'
 import { IdentityFields, sendIdentity } from './identity'
 import type { WizardStepProps } from './WizardStep'
-import styles from './wizard.module.css'
 
 interface ImportModalProps extends WizardStepProps {
   closeModal: () => void
@@ -26,7 +25,6 @@ export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
   const { deviceId } = device
   const [path, setPath] = useState('')
   const form = useDeviceForm({ country: '', deviceName: '' })
-  const title = t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')
 
   async function send(): Promise<FormAnswer> {
     const configuration = await readConfiguration(path)
@@ -52,7 +50,7 @@ export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
   return (
     <FormDialog
       id="import-configuration"
-      title={title}
+      title={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
       form={form}
       errors={form.values.country ? [] : ['country']}
       isBlocked={!path}
@@ -61,18 +59,7 @@ export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
       onSubmit={() => void submit()}
     >
       <IdentityFields device={device} form={form} />
-      <div className={styles.file}>
-        <FileSelect
-          id="import-configuration-file"
-          selectedFile={path}
-          setSelectedFile={(chosen) => {
-            form.change({})
-            setPath(chosen)
-          }}
-          selectTitle={title}
-          fileFilters={CONFIGURATION_FILES}
-        />
-      </div>
+      <ConfigurationFile id="import-configuration-file" form={form} path={path} setPath={setPath} />
     </FormDialog>
   )
 }

@@ -1,9 +1,10 @@
 import { Fragment, type ReactNode } from 'react'
 import type { CompoundMember } from '#shared/device-settings/types'
 import { sanitizeHtmlId } from '#shared/i18n/text'
+import { FormSwitch, type FormSwitchProps } from '../form/FormField'
 import { FormDialog, type FormFrameProps } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
-import { findError, type FormMembers, membersToSend, type MemberValues } from '../form/members'
+import { findErrors, type FormMembers, membersToSend, type MemberValues, pickFields } from '../form/members'
 import type { DeviceForm } from '../form/useDeviceForm'
 
 /** The name of a member, a row that the caller has made, or nothing where a row isn't wanted now. */
@@ -20,20 +21,26 @@ export interface CompoundSettingModalProps extends Omit<FormFrameProps, 'form' |
   Frame?: (props: FormFrameProps) => ReactNode
 }
 
+/** A row with a switch that decides about the form itself. */
+export const switchRow = (props: FormSwitchProps): VisibleField => ({ key: props.id, row: <FormSwitch {...props} /> })
+
 /** The id of the control that shows a member. */
 export const memberControlId = (id: string, member: string): string => `${id}-${sanitizeHtmlId(member)}-input`
 
 /** The dialog in which several members of compound settings are edited together. */
 export function CompoundSettingModal(props: CompoundSettingModalProps) {
   const { id, form, inputSettings, visibleFields, onSubmit, Frame = FormDialog, ...frame } = props
-  const shown = visibleFields.map((field) => typeof field === 'string' && inputSettings[field]).filter((field) => !!field)
+  const shown = pickFields(
+    inputSettings,
+    visibleFields.filter((field) => typeof field === 'string'),
+  )
   return (
     <Frame
       {...frame}
       id={id}
       testId="compound-modal"
       form={form}
-      errors={shown.filter((field) => findError(field, form.values[field.member.id])).map(({ member }) => member.id)}
+      errors={findErrors(shown, form.values)}
       onSubmit={onSubmit && (() => onSubmit(membersToSend(shown, form.values, form.entries)))}
     >
       {visibleFields.map((field) => {

@@ -6,13 +6,13 @@ import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { getDeviceSettings, setDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
-import { FileSelect } from '../../components/FileSelect/FileSelect'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../device-id'
 import { getSaveFilePath, writeFile } from '../../files'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
-import { CONFIGURATION_FILES, readConfiguration } from './read-configuration'
+import { CONFIGURATION_FILES, ConfigurationFile } from './ConfigurationFile'
+import { readConfiguration } from './read-configuration'
 import styles from './configuration.module.css'
 
 /** Saves the configuration of a room device, and brings it to another of the same kind. */
@@ -64,7 +64,6 @@ interface ImportModalProps {
 function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalProps) {
   const { t } = useTranslation()
   const form = useDeviceForm({})
-  const title = t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')
 
   async function importIt() {
     const isDone = await form.submit(
@@ -88,7 +87,7 @@ function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalPro
   return (
     <FormDialog
       id={id}
-      title={title}
+      title={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
       description={t('DeviceSettings.IMPORT_EXPORT_CONFIG.DESCRIPTION')}
       form={form}
       submitText="BUTTONS.SAVE"
@@ -98,18 +97,7 @@ function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalPro
       closeModal={closeModal}
       onSubmit={() => void importIt()}
     >
-      <div className={styles.file}>
-        <FileSelect
-          id={`${id}-file-select`}
-          selectedFile={path}
-          setSelectedFile={(chosen) => {
-            form.change({})
-            setPath(chosen)
-          }}
-          selectTitle={title}
-          fileFilters={CONFIGURATION_FILES}
-        />
-      </div>
+      <ConfigurationFile id={`${id}-file-select`} form={form} path={path} setPath={setPath} />
     </FormDialog>
   )
 }

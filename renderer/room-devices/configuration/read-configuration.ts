@@ -1,7 +1,4 @@
-import { DEVICE_SETTING_CONFIGURATION_FILE_TYPES } from '#shared/constants/device-settings'
 import { readFileBase64 } from '../../files'
-
-export const CONFIGURATION_FILES = [DEVICE_SETTING_CONFIGURATION_FILE_TYPES]
 
 /** The text of a configuration file; nothing where it can't be read, is empty or isn't UTF-8. */
 export async function readConfiguration(path: string): Promise<string | undefined> {

@@ -138,10 +138,10 @@ function useFormFrame(props: FormFrameProps) {
   }
 }
 
-export type SubmitButtonProps = Pick<FormFrameProps, 'id' | 'form' | 'isBlocked' | 'submitText' | 'submitId' | 'waitingText'>
+type SubmitButtonProps = Pick<FormFrameProps, 'id' | 'form' | 'isBlocked' | 'submitText' | 'submitId' | 'waitingText'>
 
 /** Sends the form that it stands in. */
-export function SubmitButton(props: SubmitButtonProps) {
+function SubmitButton(props: SubmitButtonProps) {
   const { id, form, isBlocked, submitText = 'BUTTONS.APPLY', submitId = `${id}-submit-button`, waitingText = 'BUTTONS.APPLYING' } = props
   const { t } = useTranslation()
   const isWaiting = form.state === 'sending'
@@ -157,7 +157,7 @@ export function SubmitButton(props: SubmitButtonProps) {
   )
 }
 
-export interface WaitingButtonProps extends ButtonProps {
+interface WaitingButtonProps extends ButtonProps {
   /** The device has been asked for what the button does. */
   isWaiting: boolean
   isBlocked?: boolean

@@ -27,6 +27,10 @@ export function mapCompoundParams(
   )
 }
 
+/** The fields of these names, but for those that the device doesn't list. */
+export const pickFields = (fields: FormMembers, names: readonly string[]): FormMember[] =>
+  names.map((name) => fields[name]).filter((field) => !!field)
+
 const isSecret = ({ controlType }: UiSetting): boolean => controlType === 'PASSWORD'
 
 function readMember(member: UiSetting): SimpleValue | undefined {
@@ -55,6 +59,10 @@ export function findError({ member, isOptional, options }: FormMember, value: Si
   const fitsType = member.meta?.dataType !== 'int' || isWholeNumber(text, member.meta)
   return isAllowed && fitsType ? undefined : 'wrong'
 }
+
+/** The names of the fields that keep a form from being sent. */
+export const findErrors = (fields: readonly FormMember[], values: MemberValues): string[] =>
+  fields.filter((field) => findError(field, values[field.member.id])).map(({ member }) => member.id)
 
 /** Lists and devices may write a choice in different cases; the device gets it as it lists it. */
 const asListed = (value: SimpleValue, { meta }: UiSetting): SimpleValue =>

@@ -1,6 +1,6 @@
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
-import { ConfigureButton } from '../network/ConfigureButton'
+import { ConfigureButton } from '../compound/ConfigureButton'
 
 const PresenterTrackingModal = lateDialog(
   async () => (await import('./PresenterTrackingModal')).PresenterTrackingModal,

@@ -1,7 +1,7 @@
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleInput } from '../../components/Setting/ToggleInput'
-import { ConfigureButton } from '../network/ConfigureButton'
+import { ConfigureButton } from '../compound/ConfigureButton'
 
 const VexoPerimeterModal = lateDialog(
   async () => (await import('./VexoPerimeterModal')).VexoPerimeterModal,

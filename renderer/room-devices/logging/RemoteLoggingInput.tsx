@@ -15,7 +15,7 @@ import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../device-id'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
-import { findError, mapCompoundParams, membersToSend, type MemberValues, reportedValues } from '../form/members'
+import { findErrors, mapCompoundParams, membersToSend, type MemberValues, pickFields, reportedValues } from '../form/members'
 import { StatusRow } from '../form/StatusRow'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'
@@ -30,14 +30,13 @@ function RemoteLoggingRows({ id, setting, deviceId }: SettingInputProps<never> &
   const { t } = useTranslation()
   const form = useDeviceForm(reportedValues(setting.valueCompound))
   const members = mapCompoundParams(setting.valueCompound)
-  const all = (names: readonly string[]) => names.map((name) => members[name]).filter((member) => !!member)
-  const server = all([PROTOCOL, ADDRESS, PORT])
-  const wrong = server.filter((field) => findError(field, form.values[field.member.id])).map(({ member }) => member.id)
+  const server = pickFields(members, [PROTOCOL, ADDRESS, PORT])
+  const wrong = findErrors(server, form.values)
   const isOn = form.values[ENABLE] === true
   const status = members[STATUS]?.member
 
   async function send(values: MemberValues): Promise<boolean> {
-    const sent = all(values[ENABLE] === true ? [ENABLE, PROTOCOL, ADDRESS, PORT] : [ENABLE])
+    const sent = pickFields(members, values[ENABLE] === true ? [ENABLE, PROTOCOL, ADDRESS, PORT] : [ENABLE])
     const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, REMOTE_LOGGING, membersToSend(sent, values, values)), {
       success: 'NOTIFICATIONS.CHANGE_SYSLOG_SUCCEEDED',
       failure: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED',

@@ -24,8 +24,8 @@ import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { useReportedSetting } from '../../useReportedSetting'
-import { CompoundSettingModal } from '../compound/CompoundSettingModal'
-import { FormField, FormSwitch, labelIdOf } from '../form/FormField'
+import { CompoundSettingModal, switchRow } from '../compound/CompoundSettingModal'
+import { FormField, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, reportedValues } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { RestartOnApplyModal } from './RestartOnApplyModal'
@@ -122,17 +122,13 @@ export function LanProxyModal({ id, deviceId, setting, closeModal }: LanProxyMod
       />
     )
 
-  const toggle = (name: typeof ENABLED | typeof AUTO | typeof WPAD, text: string) => ({
-    key: name,
-    row: (
-      <FormSwitch
-        id={`${id}-toggle-${name}`}
-        label={t(`DeviceSettings.LAN Web Proxy ${text}.name`)}
-        checked={form.values[name]}
-        onChange={(isOn) => form.change({ [name]: isOn })}
-      />
-    ),
-  })
+  const toggle = (name: typeof ENABLED | typeof AUTO | typeof WPAD, text: string) =>
+    switchRow({
+      id: `${id}-toggle-${name}`,
+      label: t(`DeviceSettings.LAN Web Proxy ${text}.name`),
+      checked: form.values[name],
+      onChange: (isOn) => form.change({ [name]: isOn }),
+    })
   const pacStatusText = readText(pacStatus)
   return (
     <CompoundSettingModal

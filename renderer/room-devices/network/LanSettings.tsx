@@ -1,6 +1,6 @@
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
-import { ConfigureButton } from './ConfigureButton'
+import { ConfigureButton } from '../compound/ConfigureButton'
 
 const LanSettingsModal = lateDialog(
   async () => (await import('./LanSettingsModal')).LanSettingsModal,

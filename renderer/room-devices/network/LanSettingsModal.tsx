@@ -33,8 +33,7 @@ import {
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
-import { CompoundSettingModal, type CompoundSettingModalProps } from '../compound/CompoundSettingModal'
-import { FormSwitch } from '../form/FormField'
+import { CompoundSettingModal, type CompoundSettingModalProps, switchRow } from '../compound/CompoundSettingModal'
 import { mapCompoundParams } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'
@@ -151,31 +150,23 @@ export function LanSettingsModal({ deviceId, setting, id, closeModal, Frame }: L
       visibleFields={[
         DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP,
         ...(values[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] === '0' ? STATIC_ADDRESS : []),
-        hasAdvanced && {
-          key: 'advanced',
-          row: (
-            <FormSwitch
-              id={`${id}-toggle-advanced`}
-              label={t('MODALS.WIFI_JOIN_NETWORK.SHOW_ADVANCED')}
-              checked={isAdvanced}
-              onChange={setAdvanced}
-            />
-          ),
-        },
+        hasAdvanced &&
+          switchRow({
+            id: `${id}-toggle-advanced`,
+            label: t('MODALS.WIFI_JOIN_NETWORK.SHOW_ADVANCED'),
+            checked: isAdvanced,
+            onChange: setAdvanced,
+          }),
         ...(hasAdvanced && isAdvanced
           ? [
               DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP,
-              signInMembers.length > 0 && {
-                key: '8021x',
-                row: (
-                  <FormSwitch
-                    id={`${id}-toggle-8021x`}
-                    label={t('DeviceSettings.LAN 8021x.name')}
-                    checked={isSigningIn}
-                    onChange={(isOn) => form.change({ [USES_8021X]: isOn })}
-                  />
-                ),
-              },
+              signInMembers.length > 0 &&
+                switchRow({
+                  id: `${id}-toggle-8021x`,
+                  label: t('DeviceSettings.LAN 8021x.name'),
+                  checked: isSigningIn,
+                  onChange: (isOn) => form.change({ [USES_8021X]: isOn }),
+                }),
               ...(isSigningIn ? [DEVICE_SETTING_LAN_8021X_EAP_METHOD, ...(EAP_FIELDS[method] ?? [])] : []),
             ]
           : []),

@@ -19,8 +19,8 @@ import { SearchableDropdown } from '../../components/SearchableDropdown/Searchab
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
-import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId } from '../compound/CompoundSettingModal'
-import { FormField, FormSwitch, labelIdOf } from '../form/FormField'
+import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId, switchRow } from '../compound/CompoundSettingModal'
+import { FormField, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
@@ -178,17 +178,13 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
         SECURITY_TYPE,
         ...signIn,
         AUTO_CONNECT,
-        hasAdvanced && {
-          key: 'advanced',
-          row: (
-            <FormSwitch
-              id={`${id}-toggle-advanced`}
-              label={t('MODALS.WIFI_JOIN_NETWORK.SHOW_ADVANCED')}
-              checked={isAdvanced}
-              onChange={setIsAdvanced}
-            />
-          ),
-        },
+        hasAdvanced &&
+          switchRow({
+            id: `${id}-toggle-advanced`,
+            label: t('MODALS.WIFI_JOIN_NETWORK.SHOW_ADVANCED'),
+            checked: isAdvanced,
+            onChange: setIsAdvanced,
+          }),
         ...(hasAdvanced && isAdvanced ? [DHCP, ...(values[DHCP] === '0' ? STATIC_ADDRESS : [])] : []),
       ]}
       isBlocked={!ssid}

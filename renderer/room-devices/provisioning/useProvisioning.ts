@@ -12,7 +12,15 @@ import {
 import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
 import { setDeviceSettingCompound } from '#shared/ocs/requests'
-import { findError, type FormMember, mapCompoundParams, membersToSend, type MemberValues, reportedValues } from '../form/members'
+import {
+  findErrors,
+  type FormMember,
+  mapCompoundParams,
+  membersToSend,
+  type MemberValues,
+  pickFields,
+  reportedValues,
+} from '../form/members'
 import { type DeviceForm, useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'
 
@@ -50,13 +58,12 @@ const isMode = (value: unknown, mode: string): boolean => String(value).toLowerC
 export function useProvisioning(deviceId: string, setting: UiSetting): Provisioning {
   const form = useDeviceForm(valuesOf(setting))
   const members = mapCompoundParams(setting.valueCompound, [TYPE, USERNAME, PASSWORD])
-  const all = (names: readonly string[]) => names.map((name) => members[name]).filter((member) => !!member)
   const isManual = isMode(form.values[MODE], PROVISIONING_MODE_MANUAL)
-  const fields = isManual ? all(SHOWN) : []
+  const fields = isManual ? pickFields(members, SHOWN) : []
 
   async function send(names: readonly string[], values: MemberValues, entries: MemberValues): Promise<boolean> {
     const isDone = await form.submit(
-      () => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PROVISION_SERVER, membersToSend(all(names), values, entries)),
+      () => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PROVISION_SERVER, membersToSend(pickFields(members, names), values, entries)),
       {
         success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
         failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
@@ -82,7 +89,7 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
     isManual,
     isOff: isMode(form.values[MODE], PROVISIONING_MODE_OFF),
     fields,
-    errors: fields.filter((field) => findError(field, form.values[field.member.id])).map(({ member }) => member.id),
+    errors: findErrors(fields, form.values),
     isChanged: form.isChanged,
     apply: () => send(SENT, form.values, form.entries),
   }

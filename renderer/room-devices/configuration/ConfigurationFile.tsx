@@ -1,0 +1,34 @@
+import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_CONFIGURATION_FILE_TYPES } from '#shared/constants/device-settings'
+import { FileSelect } from '../../components/FileSelect/FileSelect'
+import type { DeviceForm } from '../form/useDeviceForm'
+import styles from './configuration.module.css'
+
+export const CONFIGURATION_FILES = [DEVICE_SETTING_CONFIGURATION_FILE_TYPES]
+
+interface ConfigurationFileProps {
+  id: string
+  form: Pick<DeviceForm<object>, 'change'>
+  path: string
+  setPath: (path: string) => void
+}
+
+/** Chooses the file from which a device gets its configuration. */
+export function ConfigurationFile({ id, form, path, setPath }: ConfigurationFileProps) {
+  const { t } = useTranslation()
+  return (
+    <div className={styles.file}>
+      <FileSelect
+        id={id}
+        selectedFile={path}
+        setSelectedFile={(chosen) => {
+          // What was said of another file is over.
+          form.change({})
+          setPath(chosen)
+        }}
+        selectTitle={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
+        fileFilters={CONFIGURATION_FILES}
+      />
+    </div>
+  )
+}
