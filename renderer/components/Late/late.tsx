@@ -26,12 +26,16 @@ export function firstPageIsShown(): void {
 }
 
 /** A component that the first page doesn't wait for. React's own lazy ones would show 300 ms after they are there. */
-export function late<Props extends object>(load: Load<ComponentType<Props>>, placeholder: ReactNode = null): ComponentType<Props> {
+export function late<Props extends object>(
+  load: Load<ComponentType<Props>>,
+  placeholder: ReactNode = null,
+  isFetchedInAdvance = false,
+): ComponentType<Props> {
   let Loaded: ComponentType<Props> | undefined
   const fetch = async () => {
     Loaded ??= await load()
   }
-  fetchLater(fetch)
+  if (isFetchedInAdvance) fetchLater(fetch)
 
   return function Late(props) {
     const [state, setState] = useState<{ failure?: unknown }>()
@@ -50,7 +54,7 @@ export function late<Props extends object>(load: Load<ComponentType<Props>>, pla
 
 /** The same for a dialog. One that fails says so in its place, and can be closed by what the second argument finds. */
 export function lateDialog<Props extends object>(load: Load<ComponentType<Props>>, closeOf?: (props: Props) => () => void) {
-  const Dialog = late(load)
+  const Dialog = late(load, null, true)
   return function LateDialog(props: Props) {
     return (
       <ErrorBoundary fallback={<FailedDialog onClose={closeOf?.(props)} />}>
