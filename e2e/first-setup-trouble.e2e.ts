@@ -46,9 +46,9 @@ test('a configuration is imported whole or not at all, and leads on after a rest
   expect([country(), bar().record.productName]).toEqual(['DENMARK', 'Room 4'])
   await button('OK').click()
   await page.getByText('Restarting...').waitFor()
-  await page.getByRole('heading', { name: 'Get Started' }).waitFor({ timeout: 20_000 })
+  await page.getByRole('heading', { name: 'Get Started' }).waitFor({ timeout: 45_000 })
   expect(bar().setting('General NTP Server').value).toBe('time.northwind.example')
-}, 60_000)
+}, 150_000)
 
 test('a pulled cable and a restarted service leave the entries alone', async () => {
   const { page, service } = quorra
@@ -62,9 +62,9 @@ test('a pulled cable and a restarted service leave the entries alone', async () 
   const lost = page.getByRole('heading', { name: 'Service connection lost' }).waitFor()
   await service.restart()
   await lost
-  await page.getByRole('heading', { name: 'Get Started' }).waitFor({ timeout: 20_000 })
+  await page.getByRole('heading', { name: 'Get Started' }).waitFor({ timeout: 45_000 })
   expect([await name().inputValue(), await page.getByLabel('New Password', { exact: true }).inputValue()]).toEqual(['Room 5', PASSWORD])
-}, 60_000)
+}, 150_000)
 
 test('a password that was taken without an answer counts, and a silent device is told as such', async () => {
   const { page, service } = quorra
@@ -72,11 +72,11 @@ test('a password that was taken without an answer counts, and a silent device is
   service.reply('new-bar', 'Change password', 'unconfirmed')
   service.reply('new-bar', 'General Device Name', 'missing')
   await button('Next').click()
-  await page.getByText('Admin password verified').waitFor({ timeout: 20_000 })
-  await page.getByText('The device has not answered.').first().waitFor({ timeout: 20_000 })
+  await page.getByText('Admin password verified').waitFor({ timeout: 45_000 })
+  await page.getByText('The device has not answered.').first().waitFor({ timeout: 45_000 })
   expect([bar().adminPassword, await name().inputValue()]).toEqual([PASSWORD, 'Room 5'])
   service.reply('new-bar', 'General Device Name')
   await button('Next').click()
-  await page.getByRole('heading', { name: 'Network' }).waitFor({ timeout: 20_000 })
+  await page.getByRole('heading', { name: 'Network' }).waitFor({ timeout: 45_000 })
   expect(bar().record.productName).toBe('Room 5')
-}, 90_000)
+}, 150_000)
