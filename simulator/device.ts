@@ -97,6 +97,11 @@ export class Device {
     return found
   }
 
+  /** What a setting or member holds, as text; empty while it holds nothing. */
+  text(name: string): string {
+    return String(this.setting(name).value ?? '')
+  }
+
   /** Gives settings or members new values, without asking whether the user may. */
   know(values: Record<string, Setting['value']>): void {
     for (const [name, value] of Object.entries(values)) this.setting(name).value = value

@@ -43,7 +43,7 @@ export const administrationRules: Record<string, Rule> = {
   },
   General: ({ device, keep }) => {
     keep()
-    const [mode, server] = ['General NTP Mode', 'General NTP Server'].map((name) => String(device.setting(name).value ?? ''))
+    const [mode, server] = ['General NTP Mode', 'General NTP Server'].map((name) => device.text(name))
     if (mode?.toLowerCase() === 'manual' && !server?.trim()) throw new Refused('The time server has no address')
   },
   CreateCSR: ({ engine, device, keep }) => {

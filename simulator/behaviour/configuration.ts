@@ -36,7 +36,7 @@ export function describeConfiguration(device: Device): void {
   if (!device.find('Config File') || waiting.has(device)) return
   const lines = carried
     .filter((name) => device.find(name))
-    .map((name) => `  <setting name="${name}">${escape(String(device.setting(name).value ?? ''))}</setting>`)
+    .map((name) => `  <setting name="${name}">${escape(device.text(name))}</setting>`)
   const head = `<?xml version="1.0" encoding="UTF-8"?>\n<configuration product="${escape(productOf(device))}">`
   device.know({ 'Config File': [head, ...lines, '</configuration>', ''].join('\n') })
 }
@@ -50,7 +50,7 @@ function applyText(device: Device, text: string): void {
 
 export function startConfiguration(device: Device): void {
   if (!waiting.delete(device)) return
-  const text = String(device.setting('Config File').value)
+  const text = device.text('Config File')
   applyText(device, text)
   const password = /<administrator password="([^"]+)"\/>/.exec(text)?.[1]
   if (password) device.adminPassword = unescape(password)

@@ -9,20 +9,20 @@ const inUse = new WeakSet<Device>()
 
 export const usesProxy = (device: Device): boolean => inUse.has(device)
 
-const valueOf = (device: Device, name: string): string => String(device.setting(`LAN Web Proxy ${name}`).value ?? '')
+const textOf = (device: Device, name: string): string => device.text(`LAN Web Proxy ${name}`)
 
 /** Uses what was written, and looks for the file that says which proxy is for what. */
 export function startProxy(engine: Engine, device: Device): void {
   if (!device.find('LAN Web Proxy')) return
-  const isEnabled = valueOf(device, 'Action') === 'enable'
+  const isEnabled = textOf(device, 'Action') === 'enable'
   if (isEnabled) inUse.add(device)
   else inUse.delete(device)
-  const config = valueOf(device, 'Config')
+  const config = textOf(device, 'Config')
   const isAutomatic = isEnabled && config !== 'none'
   device.note({ 'LAN Web Proxy PAC Status': isAutomatic ? 'InProgress' : 'Unknown' })
   if (!isAutomatic) return
   engine.inDevice(5000, () => {
-    const address = config === 'wpad' ? 'wpad.northwind.example' : valueOf(device, 'PAC URL')
+    const address = config === 'wpad' ? 'wpad.northwind.example' : textOf(device, 'PAC URL')
     const found = isOnline(device) && engine.surroundings.answers(address)
     device.note({ 'LAN Web Proxy PAC Status': found ? 'Success' : config === 'wpad' ? 'WpadFailed' : 'DownloadFailed' })
   })
@@ -32,9 +32,9 @@ export const proxyRules: Record<string, Rule> = {
   'LAN Web Proxy': ({ device, members, keep }) => {
     keep()
     if (members.get('LAN Web Proxy Action') !== 'enable') return
-    const config = valueOf(device, 'Config')
-    if (config === 'none' && !(valueOf(device, 'Address') && valueOf(device, 'Port')))
+    const config = textOf(device, 'Config')
+    if (config === 'none' && !(textOf(device, 'Address') && textOf(device, 'Port')))
       throw new Refused('A proxy needs an address and a port')
-    if (config === 'auto' && !valueOf(device, 'PAC URL')) throw new Refused('Automatic configuration needs the address of its file')
+    if (config === 'auto' && !textOf(device, 'PAC URL')) throw new Refused('Automatic configuration needs the address of its file')
   },
 }

@@ -5,8 +5,7 @@ import { isOnline } from './addresses'
 import { addCertificate, certificatesOf, removeCertificates } from './certificates'
 import type { Rule } from './writes'
 
-const textOf = (device: Device, name: string): string => String(device.setting(name).value ?? '')
-const modeOf = (device: Device): string => textOf(device, 'Provision Server Mode').toLowerCase()
+const modeOf = (device: Device): string => device.text('Provision Server Mode').toLowerCase()
 
 const reaches = ({ surroundings }: Engine, device: Device, address: string): boolean => isOnline(device) && surroundings.answers(address)
 
@@ -19,12 +18,11 @@ function provision(engine: Engine, device: Device): void {
   device.note({ 'Device Info Provision Status': 'IN_PROGRESS' })
   engine.inDevice(3000, () => {
     if (modeOf(device) !== mode) return
-    const server = (mode === 'manual' && textOf(device, 'Provision Server URL')) || ownServer
+    const server = (mode === 'manual' && device.text('Provision Server URL')) || ownServer
     const reached = reaches(engine, device, server)
     const { user, password } = engine.surroundings.account
     const isKnown =
-      mode !== 'manual' ||
-      (textOf(device, 'Provision Server Username') === user && textOf(device, 'Provision Server Password') === password)
+      mode !== 'manual' || (device.text('Provision Server Username') === user && device.text('Provision Server Password') === password)
     device.note({
       'Device Info Provision Status': !reached ? 'UNREACHABLE' : isKnown ? 'SUCCESS' : 'FAILURE',
       'Device Info Provision Server Info Server Url': reached ? server : '://',
@@ -38,7 +36,7 @@ function log(engine: Engine, device: Device): void {
   if (!enabled) return
   engine.inDevice(1500, () => {
     if (device.setting('Remote Logging Enable').value !== true) return
-    const answers = reaches(engine, device, textOf(device, 'Remote Logging Address'))
+    const answers = reaches(engine, device, device.text('Remote Logging Address'))
     device.know({ 'Remote Logging Status': answers ? 'registered' : 'unreachable' })
   })
 }
@@ -53,10 +51,10 @@ function enrol(engine: Engine, device: Device): void {
   device.know({ 'SCEP Status': 'Enrolling' })
   engine.inDevice(4000, () => {
     if (device.setting('SCEP Enabled').value !== true) return
-    if (!reaches(engine, device, textOf(device, 'SCEP Server URL'))) return device.know({ 'SCEP Status': 'Server unreachable' })
+    if (!reaches(engine, device, device.text('SCEP Server URL'))) return device.know({ 'SCEP Status': 'Server unreachable' })
     const { authority, challenge } = engine.surroundings
-    if (textOf(device, 'SCEP Challenge Password') !== challenge) return device.know({ 'SCEP Status': 'Challenge refused' })
-    const issueTo = textOf(device, 'SCEP Common Name')
+    if (device.text('SCEP Challenge Password') !== challenge) return device.know({ 'SCEP Status': 'Challenge refused' })
+    const issueTo = device.text('SCEP Common Name')
     const former = certificatesOf(device).filter((one) => one.issueTo === issueTo && one.issuer === authority)
     removeCertificates(device, former)
     addCertificate(device, {
@@ -74,13 +72,13 @@ function enrol(engine: Engine, device: Device): void {
 export const serverRules: Record<string, Rule> = {
   'Provision Server': ({ engine, device, keep }) => {
     keep()
-    if (modeOf(device) === 'manual' && textOf(device, 'Provision Server Type') !== 'cloud' && !textOf(device, 'Provision Server URL'))
+    if (modeOf(device) === 'manual' && device.text('Provision Server Type') !== 'cloud' && !device.text('Provision Server URL'))
       throw new Refused('Manual provisioning needs the address of a server')
     provision(engine, device)
   },
   'Remote Logging': ({ engine, device, keep }) => {
     keep()
-    if (device.setting('Remote Logging Enable').value === true && !textOf(device, 'Remote Logging Address'))
+    if (device.setting('Remote Logging Enable').value === true && !device.text('Remote Logging Address'))
       throw new Refused('Remote logging needs the address of a server')
     log(engine, device)
   },
@@ -91,8 +89,8 @@ export const serverRules: Record<string, Rule> = {
     else if (members.get('SCEP Renewal Days')) device.know({ 'SCEP Renewal Percentage': 0 })
     if (device.setting('SCEP Enabled').value !== true) return device.know({ 'SCEP Status': 'Not enrolled' })
     // Switched on before anything is filled in, it has nobody to ask.
-    if (!textOf(device, 'SCEP Server URL')) return
-    if (!textOf(device, 'SCEP Common Name')) throw new Refused('A certificate needs a common name')
+    if (!device.text('SCEP Server URL')) return
+    if (!device.text('SCEP Common Name')) throw new Refused('A certificate needs a common name')
     enrol(engine, device)
   },
 }

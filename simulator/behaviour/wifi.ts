@@ -2,10 +2,10 @@ import type { Device } from '../device'
 import type { Engine } from '../engine'
 import { Refused } from '../settings/write'
 import type { WifiNetwork } from '../surroundings'
-import { nowhere, tellWifiAddress } from './addresses'
+import { checkAddress, nowhere, tellWifiAddress } from './addresses'
 import { callServers } from './servers'
 import { chosenCertificate, letsIn, type SignIn } from './sign-in'
-import { checkAddress, isOn } from './wired'
+import { isOn } from './wired'
 import type { Rule, Write } from './writes'
 
 const joinMs = 2500
@@ -21,7 +21,7 @@ const offline = {
 const attempts = new WeakMap<Device, symbol>()
 
 const isUp = (device: Device): boolean => device.setting('WiFi Status Enable').value === true
-const networkOf = (device: Device): string => String(device.setting('WiFi Status Connection Info SSID').value)
+const networkOf = (device: Device): string => device.text('WiFi Status Connection Info SSID')
 
 const knownNetworks = (device: Device): string[] =>
   (JSON.parse(String(device.setting('WiFi Saved SSID Info').value)) as string[] | null) ?? []
@@ -97,7 +97,7 @@ function connect({ engine, device, members, keep }: Write): void {
   // A new connection has nothing of the one before.
   device.forget('WiFi')
   keep()
-  const said = (name: string): string => String(device.setting(`WiFi Connect Param ${name}`).value ?? '')
+  const said = (name: string): string => device.text(`WiFi Connect Param ${name}`)
   const signIn: SignIn = {
     method: said('Eap Method'),
     identity: said('Identity'),

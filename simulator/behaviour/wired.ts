@@ -1,9 +1,8 @@
 import type { Device } from '../device'
 import type { Engine } from '../engine'
 import type { SettingValue } from '../settings/setting'
-import { Refused } from '../settings/write'
 import type { Surroundings } from '../surroundings'
-import { nowhere, tellMainAddress } from './addresses'
+import { checkAddress, nowhere, tellMainAddress } from './addresses'
 import { usesProxy } from './proxy'
 import { callServers } from './servers'
 import { chosenCertificate, letsIn } from './sign-in'
@@ -11,30 +10,15 @@ import type { Rule } from './writes'
 
 const leased = { address: '10.20.8.52', mask: '255.255.252.0', gateway: '10.20.8.1', dns: '10.20.0.10' }
 
-const textOf = (device: Device, name: string): string => String(device.setting(name).value ?? '')
-
 /** Devices call it 1, "1" or true. */
 export const isOn = (value: unknown): boolean => ['1', 'true'].includes(String(value))
 
-const toNumber = (address: string): number => address.split('.').reduce((number, part) => number * 256 + Number(part), 0)
-
-/** Refuses what would take the device off its network. */
-export function checkAddress(address: string, mask: string, gateway: string): void {
-  const [host, size, way] = [toNumber(address), 2 ** 32 - toNumber(mask), toNumber(gateway)]
-  if (!address || address.startsWith('0.') || address.startsWith('127.') || host >= toNumber('224.0.0.0'))
-    throw new Refused(`No device can have the address "${address}"`)
-  if (!mask || !Number.isInteger(Math.log2(size)) || size < 4) throw new Refused(`"${mask}" is no subnet mask`)
-  if (host % size === 0 || host % size === size - 1) throw new Refused(`"${address}" is the address of a network, not of a device`)
-  if (!gateway || Math.floor(host / size) !== Math.floor(way / size) || host === way)
-    throw new Refused(`The gateway "${gateway}" can't be reached from "${address}"`)
-}
-
 const signInOf = (device: Device) => ({
-  method: textOf(device, 'LAN 8021x Connect Param EAP Method'),
-  identity: textOf(device, 'LAN 8021x Connect Param Identity'),
-  password: textOf(device, 'LAN 8021x Connect Param Password'),
-  client: chosenCertificate(device, textOf(device, 'LAN 8021x Connect Param Client Cert')),
-  authority: chosenCertificate(device, textOf(device, 'LAN 8021x Connect Param CA Cert')),
+  method: device.text('LAN 8021x Connect Param EAP Method'),
+  identity: device.text('LAN 8021x Connect Param Identity'),
+  password: device.text('LAN 8021x Connect Param Password'),
+  client: chosenCertificate(device, device.text('LAN 8021x Connect Param Client Cert')),
+  authority: chosenCertificate(device, device.text('LAN 8021x Connect Param CA Cert')),
 })
 
 const signsIn = (device: Device): boolean => device.setting('LAN 8021x Action').value === 'connect'
@@ -51,7 +35,7 @@ function isLetIn(surroundings: Surroundings, device: Device): boolean {
 
 function addressesOf(device: Device): typeof leased {
   if (isOn(device.setting('LAN DHCP').value)) return leased
-  const [address, mask, gateway, dns] = ['IP Address', 'Subnet mask', 'Gateway', 'DNS1'].map((name) => textOf(device, name))
+  const [address, mask, gateway, dns] = ['IP Address', 'Subnet mask', 'Gateway', 'DNS1'].map((name) => device.text(name))
   return { address, mask, gateway, dns } as typeof leased
 }
 
