@@ -14,10 +14,10 @@ import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
 import { getRegistryConfig } from '../policy/registry-config'
 import { loadApplicationSettings, type StoredSettings, toEntries, writeApplicationSettings } from '../storage/application-settings'
 import { deviceImageUrlsFile, meetingsFile, sessionFile, settingsFile } from '../storage/files'
-import * as forms from './forms'
 import type { FoundSlice, StoredSlice } from './persistence-manager'
 import { handleRestoreDefaults } from './restore-defaults'
 import { hydrateSession, persistSession, readSession } from './session'
+import * as forms from './stored-forms'
 
 const { dispatch } = store
 

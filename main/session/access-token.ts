@@ -4,7 +4,7 @@ import { postNotificationI18n } from '#shared/notifications/toasts'
 import { tokenRefreshStatusChanged } from '#shared/slices/session'
 import { selectAuthRefreshToken, selectAuthUser } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { refreshAccessToken } from './tokens'
+import { refreshAccessToken } from './token-requests'
 
 const log = mainLog.scope('SESSION')
 const FIRST_DELAY_MS = 2000

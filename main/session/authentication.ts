@@ -5,7 +5,7 @@ import { userSessionRemoved } from '#shared/slices/session'
 import { store } from '#shared/store/store'
 import { openAuthWindow } from './auth-window'
 import { cloudUrl, withoutQuery } from './cloud-url'
-import { cloudSettings, exchangeAuthorizationCode } from './tokens'
+import { cloudSettings, exchangeAuthorizationCode } from './token-requests'
 
 const log = mainLog.scope('SESSION')
 
