@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
-import { AnalyticsEventHelper } from '#shared/analytics/event-helper'
-import { createAnalyticsMiddleware } from '#shared/analytics/sender'
 import { addStoreMiddleware } from '#shared/store/store'
+import { AnalyticsEventHelper } from './analytics/event-helper'
+import { createAnalyticsMiddleware } from './analytics/sender'
 import { useAppDispatch } from './state'
 
 /** Called once at the page's start. Events of the host reach the page's store too, so that only the page sends them. */

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
-import { getDeviceSetting } from '#shared/ocs/requests'
+import { selectDeviceHasSetting } from './device-settings/selectors'
+import { getDeviceSetting } from './ocs/requests'
 import { useAppSelector } from './state'
 
 /** Asks for a setting again and again, where the device has it and while the page can be seen. Devices don't tell of some

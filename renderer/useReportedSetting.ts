@@ -1,5 +1,5 @@
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { UiSetting } from '#shared/device-settings/types'
+import { selectMemoizedDeviceSetting } from './device-settings/selectors'
 import { useAppSelector } from './state'
 
 /** A setting as the device reports it, whatever the user has asked for since. */

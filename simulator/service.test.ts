@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { gunzipSync } from 'node:zlib'
 import { expect, test } from 'vitest'
-import { namesOf, settingDefinitions } from '#shared/device-settings/definitions'
+import { namesOf, settingDefinitions } from '../renderer/device-settings/definitions'
 import { cast } from './cast'
 import { talk } from './test-client'
 

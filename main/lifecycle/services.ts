@@ -1,8 +1,8 @@
 // Every service of the host besides the window, in the order in which it starts.
 import { textsLoaded } from '#shared/i18n/i18n'
-import { registerMainProcessListeners, unregisterListeners } from '#shared/listeners/main'
 import { setLogLevel } from '#shared/log'
 import { letPagesStart } from '../ipc/mirroring'
+import { registerMainProcessListeners, unregisterListeners } from '../listeners/main'
 import { startCalendarService } from '../meetings/meeting-service'
 import { systemNotifications } from '../notifications/service'
 import { registerAccountOperations } from '../operations/account-operations'

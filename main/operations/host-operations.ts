@@ -1,7 +1,7 @@
 import { log } from '#shared/log'
-import { redactMessages } from '#shared/ocs/redact'
 import { startMirroring } from '../ipc/mirroring'
 import { setRedaction } from '../logs/lines'
+import { redactMessages } from '../ocs/redact'
 import { registerApplicationOperations } from './application-operations'
 import { registerFileOperations } from './file-operations'
 import { registerWindowOperations } from './window-operations'

@@ -1,4 +1,4 @@
-import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
+import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '../navigation'
 
 export type Screen = typeof SCREEN_EULA | typeof SCREEN_LOGIN | typeof SCREEN_WELCOME | typeof SCREEN_MAIN
 

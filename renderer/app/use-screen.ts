@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { selectSettingValue, selectUserAnsweredShareData, toBoolean } from '#shared/app-settings/selectors'
 import { selectDataCollectionOff } from '#shared/app-settings/share-data'
-import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '#shared/constants/navigation'
 import {
   selectIsEulaAccepted,
   selectMtrOnboardingStatus,
@@ -9,6 +8,7 @@ import {
   selectTenantToken,
   selectUserEmail,
 } from '#shared/store/selectors'
+import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '../navigation'
 import { useAppSelector } from '../state'
 import { initialScreen, nextScreen, type Screen } from './screens'
 import { useRecordShareData } from './start/share-data'

@@ -1,4 +1,4 @@
-import { getDeviceSetting } from '#shared/ocs/requests'
+import { getDeviceSetting } from '../ocs/requests'
 
 /** A network takes a while to come up, sometimes longer. */
 const READINGS_MS = [3000, 10_000]

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { translateBaseSetting } from './model'
+import { translateBaseSetting } from '../../renderer/device-settings/model'
 import type { DeviceSettingRecord } from './types'
 import { readFlag, readNumber, readText } from './values'
 

@@ -1,9 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { expect, test } from 'vitest'
+import { PSEUDO_LOCALES } from '../../renderer/i18n/pseudo-locales'
 import { languages } from './languages'
 import { pseudoCatalogue, type Texts } from './pseudo-catalogue'
-import { PSEUDO_LOCALES } from './pseudo-locales'
 
 const folder = resolve('renderer/assets/i18n')
 const read = (file: string): Texts => JSON.parse(readFileSync(resolve(folder, file), 'utf8'))

@@ -1,12 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
+import { formatFullDate, formatMonthDay, formatWeekdayMonthDay } from '../../renderer/i18n/dates'
+import { applyMockTransform } from '../../renderer/i18n/pseudo-locales'
 import { SETTINGS_TABLE } from '../app-settings/table'
 import { setSetting } from '../slices/appSettings'
 import { store } from '../store/store'
-import { formatFullDate, formatMonthDay, formatWeekdayMonthDay } from './dates'
 import { getLanguage, i18n, setLanguage, setupI18n, translate } from './i18n'
 import { resolveSupportedLanguage } from './languages'
-import { applyMockTransform } from './pseudo-locales'
 
 test('loads the chosen language and its fallbacks only, and switches by code in any spelling', async () => {
   const loaded: string[] = []

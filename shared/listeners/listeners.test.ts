@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#bridge/contract'
+import { registerMainProcessListeners } from '../../main/listeners/main'
+import { registerRendererListeners, unregisterListeners } from '../../renderer/listeners/renderer'
 import { setApplicationSetting, setApplicationSettingsBulk } from '../app-settings/settings'
 import { setDesktopBridge } from '../bridge'
 import { setupI18n, translate } from '../i18n/i18n'
@@ -18,8 +20,6 @@ import { removeNotification } from '../slices/notifications'
 import { setOcsRegistered } from '../slices/serviceStatus'
 import { updateSessionIotSession } from '../slices/session'
 import { addStoreMiddleware, mirroredPages, store } from '../store/store'
-import { registerMainProcessListeners } from './main'
-import { registerRendererListeners, unregisterListeners } from './renderer'
 
 const invoke = vi.fn(async () => {})
 const bridge = {

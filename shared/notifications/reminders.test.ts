@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
+import { wellbeingListener } from '../../main/listeners/reminders'
 import { registerListeners, unregisterListeners } from '../listeners/registration'
-import { wellbeingListener } from '../listeners/reminders'
 import { setLogWriter } from '../log'
 import { setSettingMetadata, setSettingsBulk } from '../slices/appSettings'
 import { defaultWellbeingConfig, setHydration, setWellbeing } from '../slices/wellbeing'

@@ -1,6 +1,6 @@
 import { DEVICE_SETTING_VOICE_SILENT_DETECTED } from '#shared/constants/device-settings'
-import { isVoiceSilentDetected } from '#shared/notifications/voice-detection'
 import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
+import { isVoiceSilentDetected } from '../voice-detection'
 import { type SettingChange, SettingTrigger } from './setting-trigger'
 
 export class VoiceSilentTrigger extends SettingTrigger {

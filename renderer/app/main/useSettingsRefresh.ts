@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { log } from '#shared/log'
-import { getDeviceSettings } from '#shared/ocs/requests'
+import { getDeviceSettings } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 
 /** Devices that have just come are painted first: hundreds of settings follow the question. */

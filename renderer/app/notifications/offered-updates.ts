@@ -1,8 +1,8 @@
 import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
-import { selectIsCloudManagedDock } from '#shared/devices/selectors'
 import type { AvailableSoftwareUpdateRecord, DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { isUpdateAvailable } from '#shared/updates/status'
+import { selectIsCloudManagedDock } from '../../devices/selectors'
+import { isUpdateAvailable } from '../../updates/status'
 
 /** The application's own update, unless the user has put it off. */
 export function selectOfferedAppUpdate(state: RootState): AvailableSoftwareUpdateRecord | null {

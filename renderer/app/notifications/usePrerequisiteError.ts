@@ -1,6 +1,6 @@
-import { selectCallInProgress, selectHasAnyDeviceWithCallInProgress } from '#shared/devices/selectors'
-import { getPrerequisiteError } from '#shared/updates/prerequisites'
+import { selectCallInProgress, selectHasAnyDeviceWithCallInProgress } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
+import { getPrerequisiteError } from '../../updates/prerequisites'
 
 /** Text key of what keeps an update from starting. A call on any device keeps them all. */
 export function usePrerequisiteError(statuses: readonly string[]): string | null {

@@ -1,5 +1,5 @@
 import { setApplicationSetting } from '#shared/app-settings/settings'
-import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_WELCOME } from '#shared/constants/navigation'
+import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_WELCOME } from '../../navigation'
 import type { Screen } from '../screens'
 import { EulaScreen } from './EulaScreen'
 import { Login } from './Login'

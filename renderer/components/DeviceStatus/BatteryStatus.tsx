@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import type { BatteryChargeInfo } from '#shared/devices/battery'
-import { formatPercent } from '#shared/i18n/numbers'
+import type { BatteryChargeInfo } from '../../devices/battery'
+import { formatPercent } from '../../i18n/numbers'
 import { Battery, type BatteryProps, toPercent } from './Battery'
 import styles from './DeviceStatus.module.css'
 

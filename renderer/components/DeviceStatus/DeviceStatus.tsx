@@ -1,6 +1,6 @@
-import { isDeviceConnected } from '#shared/devices/device-state'
-import { selectBatteryChargeInfo } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { isDeviceConnected } from '../../devices/device-state'
+import { selectBatteryChargeInfo } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { BatteryStatus } from './BatteryStatus'
 import { Connected } from './Connected'

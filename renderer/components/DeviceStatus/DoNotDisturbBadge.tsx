@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DO_NOT_DISTURB } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readFlag } from '#shared/device-settings/values'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { useAppSelector } from '../../state'
 import { SvgDoNotDisturb } from '../Icons/Icons'
 import { Tooltip } from '../Tooltip/Tooltip'

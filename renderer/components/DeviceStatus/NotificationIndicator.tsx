@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { selectIsUpdateOffered } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectIsUpdateOffered } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import styles from './DeviceStatus.module.css'
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { selectCallInProgress } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectCallInProgress } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { Button } from '../Button/Button'
 import { Illustration } from '../Illustration/Illustration'

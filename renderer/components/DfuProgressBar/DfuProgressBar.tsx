@@ -1,6 +1,6 @@
 import { type CSSProperties, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatPercent } from '#shared/i18n/numbers'
+import { formatPercent } from '../../i18n/numbers'
 import { classes } from '../classes'
 import styles from './DfuProgressBar.module.css'
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useSearchParams } from 'react-router'
-import { DEVICE_ID_STRING } from '#shared/constants/navigation'
+import { DEVICE_ID_STRING } from '../../navigation'
 import { Button } from '../Button/Button'
 import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
 

@@ -1,6 +1,6 @@
 import { RESTRICTED_SETTING_STATUSES, SettingStatus } from '#shared/constants/settings'
 import type { ControlType, UiSetting } from '#shared/device-settings/types'
-import { selectCallInProgress } from '#shared/devices/selectors'
+import { selectCallInProgress } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 
 const hasStatus = (setting: UiSetting, status: string) => setting.meta?.statuses?.includes(status) === true

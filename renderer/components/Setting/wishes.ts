@@ -1,11 +1,11 @@
 import { useMemo, useSyncExternalStore } from 'react'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-settings/types'
 import type { SimpleValue } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { store } from '#shared/store/store'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
 
 // A device needs a moment to take a new value. Until it has reported what became of it, the page shows what the user

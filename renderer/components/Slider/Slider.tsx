@@ -1,6 +1,6 @@
 import { type ChangeEvent, type CSSProperties, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatPercent } from '#shared/i18n/numbers'
+import { formatPercent } from '../../i18n/numbers'
 import { classes } from '../classes'
 import styles from './Slider.module.css'
 

@@ -1,9 +1,9 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatWeekdayMonthDay } from '#shared/i18n/dates'
 import { sanitizeLanguage } from '#shared/i18n/languages'
 import { addDays, createDay, isSameDay } from '#shared/meetings/days'
 import { classes } from '../../components/classes'
+import { formatWeekdayMonthDay } from '../../i18n/dates'
 import styles from './Calendar.module.css'
 
 const firstOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth(), 1)

@@ -1,7 +1,7 @@
 import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatWeekdayMonthDay } from '#shared/i18n/dates'
 import { dayToDate } from '#shared/meetings/days'
+import { formatWeekdayMonthDay } from '../../i18n/dates'
 import { LoadingAnimation } from './LoadingAnimation'
 import { MeetingCard } from './MeetingCard'
 import { groupMeetingsByOverlap } from './overlap'

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { selectUIControlSettings } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectUIControlSettings } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { CameraStage } from './CameraStage'
 import { ControlSettingItem } from './ControlSettingItem'

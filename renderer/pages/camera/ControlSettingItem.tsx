@@ -1,9 +1,9 @@
 import { memo } from 'react'
-import { isSettingExposed } from '#shared/device-settings/model'
 import type { UiSetting } from '#shared/device-settings/types'
 import { sanitizeHtmlId } from '#shared/i18n/text'
 import { useSettingTranslation } from '../../components/Setting/texts'
 import { changeHandlers, useWished } from '../../components/Setting/wishes'
+import { isSettingExposed } from '../../device-settings/model'
 import { SettingInput } from '../settings/SettingInput'
 import styles from './ControlSettingItem.module.css'
 

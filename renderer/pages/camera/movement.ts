@@ -1,4 +1,4 @@
-import { isUnanswered, type SettingWriteResult, slewDeviceSetting } from '#shared/ocs/requests'
+import { isUnanswered, type SettingWriteResult, slewDeviceSetting } from '../../ocs/requests'
 
 /** By how much a setting of the camera changes at each step; the sign is the direction. */
 export interface Move {

@@ -1,4 +1,4 @@
-import { setDeviceSetting } from '#shared/ocs/requests'
+import { setDeviceSetting } from '../../ocs/requests'
 import { CameraMovement } from './movement'
 import { type Control, type Direction, getMove, type Modifiers, type MovementControls } from './movement-controls'
 

@@ -2,8 +2,8 @@ import { useEffect, useMemo, useState } from 'react'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
-import { setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { setDeviceSetting } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
 
 const NONE: readonly never[] = []

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
-import { selectUIControls } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectUIControls } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { readMovementControls } from './movement-controls'
 import { type Held, Steering } from './steering'

@@ -1,7 +1,7 @@
-import { selectEnableExtendedDeviceInfo } from '#shared/devices/selectors'
 import { log } from '#shared/log'
 import { setEnableExtendedDeviceInfo } from '#shared/slices/devices'
 import { Page } from '../../components/Page/Page'
+import { selectEnableExtendedDeviceInfo } from '../../devices/selectors'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { MeetingProviderRow, RefreshTokenRow } from './AccountRows'
 import { ApplicationSettingRows } from './ApplicationSettingRows'

@@ -1,7 +1,7 @@
 import { setDfuCompleteStatus } from '#shared/slices/dfuExecution'
-import { selectDfuCompleteStatus, selectDfuTestMode } from '#shared/updates/test-mode'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { useAppDispatch, useAppSelector } from '../../state'
+import { selectDfuCompleteStatus, selectDfuTestMode } from '../../updates/test-mode'
 import { CheckRow, Row } from './Row'
 import { switchUpdateTestMode, TEST_MODE } from './update-test-mode'
 

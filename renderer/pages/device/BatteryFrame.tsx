@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
-import type { BatteryChargeInfo } from '#shared/devices/battery'
-import { selectBatteryChargeInfo } from '#shared/devices/selectors'
-import { formatPercent } from '#shared/i18n/numbers'
 import { toPercent } from '../../components/DeviceStatus/Battery'
 import { BatteryStatus } from '../../components/DeviceStatus/BatteryStatus'
+import type { BatteryChargeInfo } from '../../devices/battery'
+import { selectBatteryChargeInfo } from '../../devices/selectors'
+import { formatPercent } from '../../i18n/numbers'
 import { useAppSelector } from '../../state'
 import styles from './DeviceOverview.module.css'
 

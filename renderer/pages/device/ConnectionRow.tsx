@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
-import { isDeviceConnected } from '#shared/devices/device-state'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { classes } from '../../components/classes'
 import { Connected } from '../../components/DeviceStatus/Connected'
 import { DoNotDisturbBadge } from '../../components/DeviceStatus/DoNotDisturbBadge'
+import { isDeviceConnected } from '../../devices/device-state'
 import styles from './DeviceOverview.module.css'
 
 /** Says in words how the device is connected. */

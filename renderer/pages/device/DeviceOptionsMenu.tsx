@@ -5,15 +5,15 @@ import {
   DEVICE_SETTING_BLUETOOTH_LE_PAIR_ACTION,
   DEVICE_SETTING_BLUETOOTH_PAIR_ACTION,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { removeDetachedDevice, setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from '../../components/useQuestion'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { removeDetachedDevice, setDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { DeleteDeviceModal } from './DeleteDeviceModal'
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { selectHardwareRevision } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectHardwareRevision } from '../../device-settings/selectors'
 import { useAppSelector } from '../../state'
 import styles from './DeviceOverview.module.css'
 

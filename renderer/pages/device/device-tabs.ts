@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
-import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
-import { selectCategorizedDeviceSettingsMetadata } from '#shared/device-settings/selectors'
-import { isDeviceConnected, isDeviceInDfu } from '#shared/devices/device-state'
-import { selectHasMicrophone } from '#shared/devices/external-microphone'
-import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '#shared/devices/selectors'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
+import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { selectCategorizedDeviceSettingsMetadata } from '../../device-settings/selectors'
+import { isDeviceConnected, isDeviceInDfu } from '../../devices/device-state'
+import { selectHasMicrophone } from '../../devices/external-microphone'
+import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 
 type DeviceId = string | null

@@ -4,12 +4,12 @@ import {
   DEVICE_SETTING_GENERAL,
   DEVICE_SETTING_GENERAL_DEVICE_NAME,
 } from '#shared/constants/device-settings'
-import { selectGeneralDeviceNameSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { postNotification } from '#shared/notifications/toasts'
-import { getDeviceSetting, updateDeviceName } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 import { REPORT_WAIT_MS } from '../../components/Setting/wishes'
+import { selectGeneralDeviceNameSetting, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { getDeviceSetting, updateDeviceName } from '../../ocs/requests'
 
 /** The setting that holds the device's name; none when the device can't be renamed. */
 export function selectNameSetting(state: RootState, deviceId: string): string | undefined {

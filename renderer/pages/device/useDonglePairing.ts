@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readFlag } from '#shared/device-settings/values'
-import { selectIsParentOfAnyDevice } from '#shared/devices/selectors'
 import { postNotification } from '#shared/notifications/toasts'
-import { triggerPairingMode } from '#shared/ocs/requests'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { selectIsParentOfAnyDevice } from '../../devices/selectors'
+import { triggerPairingMode } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 
 /** Lets a dongle look for a new device, and tells the user when it has found one. */

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
-import { isEarbudsImageUrl } from '#shared/devices/images'
-import { selectDeviceDfuStatus, selectDeviceImageSrc } from '#shared/devices/selectors'
-import { formatPercent } from '#shared/i18n/numbers'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
-import { getDfuStatusInfo, showDfuPercentage } from '#shared/updates/status'
 import { classes } from '../../components/classes'
 import { DfuProgressBar, type DfuProgressBarProps } from '../../components/DfuProgressBar/DfuProgressBar'
 import { SvgDevices } from '../../components/Icons/Icons'
+import { isEarbudsImageUrl } from '../../devices/images'
+import { selectDeviceDfuStatus, selectDeviceImageSrc } from '../../devices/selectors'
+import { formatPercent } from '../../i18n/numbers'
 import { useAppSelector } from '../../state'
+import { getDfuStatusInfo, showDfuPercentage } from '../../updates/status'
 import styles from './DevicePicture.module.css'
 
 /** The look of a product picture: out of focus while the device updates, faint while it isn't there. */

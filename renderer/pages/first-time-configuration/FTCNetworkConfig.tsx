@@ -6,9 +6,9 @@ import {
   DEVICE_SETTING_WIFI_AVAILABLE_SSID,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
+import { getDeviceSetting } from '../../ocs/requests'
 import { FormField, FormSwitch, labelIdOf } from '../../room-devices/form/FormField'
 import { StatusRow } from '../../room-devices/form/StatusRow'
 import { LanSettingsModal } from '../../room-devices/network/LanSettingsModal'

@@ -6,8 +6,8 @@ import {
   DEVICE_SETTING_SHOW_FTC,
 } from '#shared/constants/device-settings'
 import { memberOf, readFlag, readText } from '#shared/device-settings/values'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { Illustration } from '../../components/Illustration/Illustration'
+import { getDeviceSetting } from '../../ocs/requests'
 import { usePolledSetting } from '../../usePolledSetting'
 import { useReportedSetting } from '../../useReportedSetting'
 import { DevicePicture } from '../devices/DevicePicture'

@@ -6,10 +6,10 @@ import {
   DEVICE_SETTING_GENERAL_DEVICE_NAME,
 } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
-import { getDeviceSetting, setDeviceSetting } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
 import { errorIdOf, FormField } from '../../room-devices/form/FormField'
 import type { DeviceForm, FormAnswer } from '../../room-devices/form/useDeviceForm'
 

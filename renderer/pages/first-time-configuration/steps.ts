@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { createSearchParams, useNavigate } from 'react-router'
-import { DEVICE_ID_STRING } from '#shared/constants/navigation'
-import { isDeviceConnected } from '#shared/devices/device-state'
-import { selectDevice } from '#shared/devices/selectors'
+import { isDeviceConnected } from '../../devices/device-state'
+import { selectDevice } from '../../devices/selectors'
+import { DEVICE_ID_STRING } from '../../navigation'
 import { useAppSelector } from '../../state'
 
 /** The pages of the wizard, by their address. */

@@ -7,7 +7,7 @@ import {
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
 import { memberOf, readText } from '#shared/device-settings/values'
-import { getDeviceSetting } from '#shared/ocs/requests'
+import { getDeviceSetting } from '../../ocs/requests'
 import { NO_ADDRESS, readLanStatus } from '../../room-devices/network/lan'
 import { extractStatus, joinedNetwork } from '../../room-devices/network/wifi'
 import { useWifiSwitch } from '../../room-devices/network/wifi-actions'

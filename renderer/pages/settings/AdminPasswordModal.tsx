@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
-import { setDeviceSetting } from '#shared/ocs/requests'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { setDeviceSetting } from '../../ocs/requests'
 import { FormDialog } from '../../room-devices/form/FormFrame'
 import { useDeviceForm } from '../../room-devices/form/useDeviceForm'
 import styles from './SettingsPanel.module.css'

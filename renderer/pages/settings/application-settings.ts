@@ -7,7 +7,6 @@ import {
 } from '#shared/app-settings/selectors'
 import type { ApplicationSettingId } from '#shared/app-settings/table'
 import { SettingStatus } from '#shared/constants/settings'
-import { isSettingExposed, settingDefinitionFields } from '#shared/device-settings/model'
 import type { SettingCategory, SettingCategoryDefinition, SettingDefinition, UiSetting } from '#shared/device-settings/types'
 import { log } from '#shared/log'
 import { findHindrance, type Hindrance, readSwitch, reminderOf } from '#shared/notifications/reminders'
@@ -22,6 +21,7 @@ import {
   selectQuorraPreloadedOnImage,
 } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
+import { isSettingExposed, settingDefinitionFields } from '../../device-settings/model'
 
 const logger = log.scope('APPLICATION_SETTINGS_HELPER')
 

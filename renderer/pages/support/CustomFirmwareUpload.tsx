@@ -1,10 +1,7 @@
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { selectCallInProgress, selectDeviceDfuStatus } from '#shared/devices/selectors'
 import { log } from '#shared/log'
-import { scheduleDfuExecution } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { getDfuStatusInfo, showDfuPercentage } from '#shared/updates/status'
 import { Button } from '../../components/Button/Button'
 import { DfuPrerequisiteError } from '../../components/DfuDialogs/DfuPrerequisiteError'
 import { SoftwareUpdateModal } from '../../components/DfuDialogs/SoftwareUpdateModal'
@@ -12,8 +9,11 @@ import { UploadCustomSoftwareModal } from '../../components/DfuDialogs/UploadCus
 import { DfuProgressBar } from '../../components/DfuProgressBar/DfuProgressBar'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useFocusAfter } from '../../components/useFocusAfter'
+import { selectCallInProgress, selectDeviceDfuStatus } from '../../devices/selectors'
 import { FILES_FILTER_ZIP } from '../../files'
+import { scheduleDfuExecution } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
+import { getDfuStatusInfo, showDfuPercentage } from '../../updates/status'
 import styles from './Panels.module.css'
 
 const fileName = (path: string) => path.split(/[/\\]/).at(-1)

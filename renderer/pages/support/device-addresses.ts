@@ -4,11 +4,11 @@ import {
   DEVICE_SETTING_DEVICE_INFO_WIFI_IP_ADDRESS,
   DEVICE_SETTING_DOCK_MAC_ADDRESS,
 } from '#shared/constants/device-settings'
-import { selectDeviceHasSetting, selectDeviceInfoSetting, selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf, readText } from '#shared/device-settings/values'
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
+import { selectDeviceHasSetting, selectDeviceInfoSetting, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 
 // Each is nothing for devices that have no such address, and empty while it isn't known.
 

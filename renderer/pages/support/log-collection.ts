@@ -4,10 +4,10 @@ import type { DeviceLogFile } from '#bridge/contract'
 import { DEVICE_SETTING_CORE_DUMP_LOG, DEVICE_SETTING_SYSTEM_LOG } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
 import { postNotification } from '#shared/notifications/toasts'
-import { runCloudDiagnostic, writeDeviceLog } from '#shared/ocs/requests'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { type RootState, store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
+import { runCloudDiagnostic, writeDeviceLog } from '../../ocs/requests'
 
 /** 0 for logs, 1 for crash reports; the tables and pairs below go by it. */
 export type LogType = 0 | 1

@@ -9,7 +9,6 @@ import {
   DEVICE_SETTING_DELETE_CA_TYPE,
   DEVICE_SETTING_DELETE_CERT,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
@@ -20,6 +19,7 @@ import { useSettingRestricted } from '../../components/Setting/lock'
 import { MemberInput } from '../../components/Setting/MemberInput'
 import { changeHandlers, useDeviceSetting } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../device-id'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { useAppSelector } from '../../state'
 import { useReportedSetting } from '../../useReportedSetting'
 import { FormField, labelIdOf } from '../form/FormField'

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CREATE_CSR } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
-import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { setDeviceSettingCompound } from '../../ocs/requests'
 import { CompoundSettingModal } from '../compound/CompoundSettingModal'
 import { mapCompoundParams, reportedValues } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'

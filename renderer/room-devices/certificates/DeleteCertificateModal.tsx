@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CERT_INFO, DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE } from '#shared/constants/device-settings'
 import { capitalizeFirstLetter } from '#shared/i18n/text'
-import { getDeviceSetting, setDeviceSetting } from '#shared/ocs/requests'
+import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'

@@ -10,11 +10,11 @@ import {
   DEVICE_SETTING_TEXT_CERT_FILE_TYPES,
 } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
-import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { FileSelect } from '../../components/FileSelect/FileSelect'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { readFileBase64 } from '../../files'
+import { setDeviceSettingCompound } from '../../ocs/requests'
 import { errorIdOf, FormField, labelIdOf } from '../form/FormField'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'

@@ -7,12 +7,12 @@ import {
   DEVICE_SETTING_SCEP_STATUS,
 } from '#shared/constants/device-settings'
 import { memberOf, readFlag, readText } from '#shared/device-settings/values'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { MemberInput } from '../../components/Setting/MemberInput'
 import { useDeviceId } from '../../device-id'
+import { getDeviceSetting } from '../../ocs/requests'
 import { usePolledSetting } from '../../usePolledSetting'
 import { FormField, labelIdOf } from '../form/FormField'
 import { StatusRow } from '../form/StatusRow'

@@ -1,8 +1,8 @@
 import { DEVICE_SETTING_CSR_FILE, DEVICE_SETTING_CSR_FILE_TYPES } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
-import { readDeviceSetting } from '#shared/ocs/requests'
 import { getSaveFilePath, writeFile } from '../../files'
+import { readDeviceSetting } from '../../ocs/requests'
 
 const READ_EVERY_MS = 1000
 const WAIT_MS = 30_000

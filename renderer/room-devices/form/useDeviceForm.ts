@@ -2,7 +2,7 @@ import { dequal } from 'dequal/lite'
 import { useEffect, useRef, useState } from 'react'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { isUnanswered } from '#shared/ocs/requests'
+import { isUnanswered } from '../../ocs/requests'
 
 /*
  * Every dialog and form that sends typed values to a device is built on this hook:

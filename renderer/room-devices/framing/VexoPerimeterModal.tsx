@@ -6,8 +6,8 @@ import {
   DEVICE_SETTING_ID_VEXO_PERIMETER_WIDTH,
 } from '#shared/constants/device-settings'
 import { sanitizeLanguage } from '#shared/i18n/languages'
-import { setDeviceSetting } from '#shared/ocs/requests'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
+import { setDeviceSetting } from '../../ocs/requests'
 import { FormField, labelIdOf } from '../form/FormField'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'

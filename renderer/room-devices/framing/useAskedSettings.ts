@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react'
 import { shallowEqual } from 'react-redux'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
-import { readDeviceSetting } from '#shared/ocs/requests'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { readDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 
 export interface FramingModalProps {

@@ -3,9 +3,9 @@ import {
   DEVICE_SETTING_PRESENTER_TRACKING_FRAME_CAPTURE,
   DEVICE_SETTING_PRESENTER_TRACKING_SINGLE_FRAME,
 } from '#shared/constants/device-settings'
-import { selectMemoizedDeviceSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
-import { readDeviceSetting } from '#shared/ocs/requests'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { readDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 
 /** What the camera sees, asked for now: an earlier picture shows a room that may have changed. */

@@ -31,7 +31,7 @@ import {
   DEVICE_SETTING_LAN_STATUS,
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
-import { getDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps, switchRow } from '../compound/CompoundSettingModal'
 import { mapCompoundParams } from '../form/members'

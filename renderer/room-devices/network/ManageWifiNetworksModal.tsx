@@ -7,10 +7,10 @@ import {
   DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID,
   DEVICE_SETTING_WIFI_SAVED_SSID,
 } from '#shared/constants/device-settings'
-import { selectWifiAvailableNetworksSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
-import { readDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { SvgLock } from '../../components/Icons/Icons'
+import { selectWifiAvailableNetworksSetting } from '../../device-settings/selectors'
+import { readDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { useReportedSetting } from '../../useReportedSetting'
 import { FormDialog, WaitingButton } from '../form/FormFrame'

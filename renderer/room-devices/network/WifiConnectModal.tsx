@@ -9,14 +9,14 @@ import {
   DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '#shared/device-settings/selectors'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
-import { selectDevice } from '#shared/devices/selectors'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
+import { selectDevice } from '../../devices/selectors'
+import { setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId, switchRow } from '../compound/CompoundSettingModal'

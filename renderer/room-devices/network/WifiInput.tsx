@@ -5,14 +5,14 @@ import {
   DEVICE_SETTING_WIFI_SAVED_SSID,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { selectWifiSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { useDeviceId } from '../../device-id'
+import { selectWifiSetting } from '../../device-settings/selectors'
+import { getDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
 import { useReportedSetting } from '../../useReportedSetting'

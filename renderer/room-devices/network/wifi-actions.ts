@@ -8,12 +8,12 @@ import {
   DEVICE_SETTING_WIFI_AVAILABLE_SSID,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { selectWifiSetting, selectWifiStatusSetting } from '#shared/device-settings/selectors'
 import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { getDeviceSetting, isUnanswered, readDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
 import { store } from '#shared/store/store'
+import { selectWifiSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
+import { getDeviceSetting, isUnanswered, readDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { extractStatus } from './wifi'
 

@@ -11,9 +11,9 @@ import {
   DEVICE_SETTING_WIFI_SECURITY_MODE_WEP,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { translateBaseSetting } from '#shared/device-settings/model'
 import { log } from '#shared/log'
-import { readDeviceSetting } from '#shared/ocs/requests'
+import { translateBaseSetting } from '../../device-settings/model'
+import { readDeviceSetting } from '../../ocs/requests'
 import { DO_NOT_VALIDATE } from './certificate-options'
 import { joinedNetwork } from './wifi'
 

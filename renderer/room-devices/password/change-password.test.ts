@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { isUnanswered } from '#shared/ocs/requests'
 import { desktopBridge } from '../../bridge'
+import { isUnanswered } from '../../ocs/requests'
 import { changePassword } from './change-password'
 
 interface Write {

@@ -5,7 +5,7 @@ import {
   PASSWORD_OLD_PASSWORD,
   PASSWORD_WEAK_PASSWORD,
 } from '#shared/constants/device-settings'
-import { isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '#shared/ocs/requests'
+import { isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import type { FormAnswer } from '../form/useDeviceForm'
 import type { NewPassword } from './NewPasswordFields'
 

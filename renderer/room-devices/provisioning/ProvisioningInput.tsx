@@ -4,13 +4,13 @@ import {
   DEVICE_SETTING_DEVICE_INFO_PROVISION_SERVER_URL,
   DEVICE_SETTING_DEVICE_INFO_PROVISION_STATUS,
 } from '#shared/constants/device-settings'
-import { selectDeviceInfoSetting } from '#shared/device-settings/selectors'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { Button } from '../../components/Button/Button'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../device-id'
+import { selectDeviceInfoSetting } from '../../device-settings/selectors'
+import { getDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'

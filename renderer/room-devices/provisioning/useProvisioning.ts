@@ -11,7 +11,7 @@ import {
 } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
-import { setDeviceSettingCompound } from '#shared/ocs/requests'
+import { setDeviceSettingCompound } from '../../ocs/requests'
 import {
   findErrors,
   type FormMember,

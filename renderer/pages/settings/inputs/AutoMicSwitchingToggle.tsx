@@ -1,7 +1,7 @@
-import { selectHasMicrophone } from '#shared/devices/external-microphone'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { ToggleInput } from '../../../components/Setting/ToggleInput'
 import { useDeviceId } from '../../../device-id'
+import { selectHasMicrophone } from '../../../devices/external-microphone'
 import { useAppSelector } from '../../../state'
 
 /** Needs an external microphone to switch to. The device's page keeps asking whether there is one. */

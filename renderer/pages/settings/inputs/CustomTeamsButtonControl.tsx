@@ -2,12 +2,12 @@ import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR, DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER } from '#shared/constants/device-settings'
 import { sanitizeHtmlId } from '#shared/i18n/text'
-import { getDeviceSetting } from '#shared/ocs/requests'
 import { GenericLabel } from '../../../components/Setting/GenericLabel'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { MemberInput } from '../../../components/Setting/MemberInput'
 import { changeDeviceSetting, useDeviceSetting } from '../../../components/Setting/wishes'
 import { useDeviceId } from '../../../device-id'
+import { getDeviceSetting } from '../../../ocs/requests'
 import styles from './inputs.module.css'
 
 /** Whether the headset's button belongs to Microsoft Teams, and what it does for others. */

@@ -20,10 +20,10 @@ import {
   usesLongClock,
 } from '#shared/device-settings/power-schedule'
 import { memberOf, readText } from '#shared/device-settings/values'
-import { setDeviceSettingCompound } from '#shared/ocs/requests'
 import { classes } from '../../../components/classes'
 import { StandaloneRadioInput } from '../../../components/Setting/StandaloneRadioInput'
 import { TextInputField } from '../../../components/TextInputField/TextInputField'
+import { setDeviceSettingCompound } from '../../../ocs/requests'
 import { errorIdOf, FormField, labelIdOf } from '../../../room-devices/form/FormField'
 import { FormDialog } from '../../../room-devices/form/FormFrame'
 import { useDeviceForm } from '../../../room-devices/form/useDeviceForm'

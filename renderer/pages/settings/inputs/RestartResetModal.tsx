@@ -8,7 +8,6 @@ import {
   DEVICE_SETTING_RESTART_DEVICE,
   DEVICE_SETTING_RESTORE_DEFAULTS,
 } from '#shared/constants/device-settings'
-import { selectDeviceHasSetting } from '#shared/device-settings/selectors'
 import { sanitizeHtmlId } from '#shared/i18n/text'
 import { log } from '#shared/log'
 import { resetAdminPasswordVerified } from '#shared/slices/adminPassword'
@@ -20,6 +19,7 @@ import { changeDeviceSetting } from '../../../components/Setting/wishes'
 import { useFixedId } from '../../../components/useFixedId'
 import { useQuestion } from '../../../components/useQuestion'
 import { useDeviceId } from '../../../device-id'
+import { selectDeviceHasSetting } from '../../../device-settings/selectors'
 import { useAppDispatch, useAppSelector } from '../../../state'
 
 interface Action {

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
-import { selectSoftwareUpdateStatus } from '#shared/devices/selectors'
-import { executeSoftwareUpdate } from '#shared/ocs/requests'
 import { Button } from '../../../components/Button/Button'
 import { useLastingDialogs } from '../../../components/LastingDialogs/lasting-dialogs'
 import type { SettingInputProps } from '../../../components/Setting/input'
+import { selectSoftwareUpdateStatus } from '../../../devices/selectors'
+import { executeSoftwareUpdate } from '../../../ocs/requests'
 import { useAppSelector } from '../../../state'
 import styles from './inputs.module.css'
 

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { selectCallInProgress, selectProductName } from '#shared/devices/selectors'
-import { getPrerequisiteError } from '#shared/updates/prerequisites'
 import { classes } from '../../../components/classes'
 import { SvgTriangleWarning } from '../../../components/Icons/Icons'
 import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { isDisabledByDevice, isHeldByCall, useSettingRestricted } from '../../../components/Setting/lock'
 import { useSettingTranslation } from '../../../components/Setting/texts'
 import { useDeviceId } from '../../../device-id'
+import { selectCallInProgress, selectProductName } from '../../../devices/selectors'
 import { useAppSelector } from '../../../state'
+import { getPrerequisiteError } from '../../../updates/prerequisites'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
 export interface RestrictedLabelProps extends SettingLabelProps {

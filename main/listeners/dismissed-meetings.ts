@@ -1,0 +1,24 @@
+import type { ListenerGroup } from '#shared/listeners/registration'
+import { log } from '#shared/log'
+import { findExpiredDismissedIds } from '#shared/meetings/meetings'
+import { forgetDismissedMeetings, updateDay } from '#shared/slices/meetings'
+
+const ListenerName = 'Meetings Listener'
+
+/** Dismissed meetings are remembered on disk; those that have ended needn't be. */
+export const meetingsListener: ListenerGroup = {
+  ListenerName,
+  listeners: [
+    (add) =>
+      add({
+        actionCreator: updateDay,
+        effect: (_action, { dispatch, getState }) => {
+          const { meetings, dismissedIds } = getState().meetingsReducer
+          const expired = findExpiredDismissedIds(meetings, dismissedIds, new Date())
+          if (expired.length === 0) return
+          log.info(`[${ListenerName}] Pruning ${expired.length} expired dismissed IDs`)
+          dispatch(forgetDismissedMeetings(expired))
+        },
+      }),
+  ],
+}

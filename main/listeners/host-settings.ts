@@ -1,0 +1,43 @@
+import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
+import type { ApplicationSettingId } from '#shared/app-settings/table'
+import type { ListenerGroup } from '#shared/listeners/registration'
+import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from '#shared/listeners/setting-effects'
+import { setSettingMetadata } from '#shared/slices/appSettings'
+import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../notifications/notification-settings'
+
+/** The host's log file, as far as the application settings decide about it. */
+export interface LogFile {
+  setLevel(level: string): void
+}
+
+const ListenerName = 'Application Settings Listener'
+
+const mastersOf = (row: ApplicationSettingId): ApplicationSettingId[] => {
+  if (DEVICE_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'DeviceAlerts']
+  if (WELLNESS_NOTIFICATIONS.includes(row)) return ['AllowNotification', 'Wellbeing']
+  return ['AllowNotification']
+}
+
+/** A row of the notification settings shows while every switch above it is on. */
+const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => {
+  const isOn = (id: ApplicationSettingId) => toBoolean(selectSettingValue(getState(), id) ?? true)
+  for (const row of ALL_NOTIFICATIONS) {
+    const hidden = !mastersOf(row).every(isOn)
+    const isHidden = getState().appSettingsReducer[row].meta.hidden ?? false
+    if (hidden !== isHidden) dispatch(setSettingMetadata({ settingName: row, meta: { hidden } }))
+  }
+}
+
+export function appSettingsListener(logFile: LogFile): ListenerGroup {
+  const MainSettingsEffects: SettingEffects = {
+    Language: languageEffect,
+    AllowNotification: showNotificationRows,
+    Wellbeing: showNotificationRows,
+    DeviceAlerts: showNotificationRows,
+    LogLevel: (level) => logFile.setLevel(String(level)),
+  }
+  return {
+    ListenerName,
+    listeners: settingListeners(ListenerName, MainSettingsEffects),
+  }
+}

@@ -1,0 +1,63 @@
+import { configureStore } from '@reduxjs/toolkit'
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { DesktopBridge } from '#bridge/contract'
+import { setDesktopBridge } from '#shared/bridge'
+import { setSetting } from '#shared/slices/appSettings'
+import { updateSessionIotSession } from '#shared/slices/session'
+import { rootReducer } from '#shared/store/root-reducer'
+import { AnalyticsEventHelper } from './event-helper'
+import { createAnalyticsMiddleware } from './sender'
+
+vi.mock('#shared/log')
+
+const sendOCSMessage = vi.fn(async (_message: object | string) => undefined)
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 })
+  sendOCSMessage.mockClear()
+  setDesktopBridge({ sendOCSMessage } as unknown as DesktopBridge)
+  return () => vi.useRealTimers()
+})
+
+function page(stored = new Map<string, string>()) {
+  const storage = { getItem: (key: string) => stored.get(key) ?? null, setItem: (key: string, id: string) => void stored.set(key, id) }
+  const store = configureStore({
+    reducer: rootReducer,
+    middleware: (defaults) => defaults().concat(createAnalyticsMiddleware(storage)),
+  })
+  const sent = () => sendOCSMessage.mock.lastCall?.[0] as { requestId: string; parameters: { events: [{ name: string; params: object }] } }
+  return { store, stored, sent, events: new AnalyticsEventHelper(store.dispatch) }
+}
+
+test('no event leaves before the user agrees, and none made before is sent later', () => {
+  const { store, events, sent } = page()
+  events.pageView('Devices', '/devices')
+  expect(sendOCSMessage).not.toHaveBeenCalled()
+
+  store.dispatch(setSetting({ settingName: 'ShareData', value: true }))
+  vi.advanceTimersByTime(2000)
+  events.navClick('app:///devices', '/devices', 'Devices')
+  expect(sendOCSMessage).toHaveBeenCalledOnce()
+  const [{ name, params }] = sent().parameters.events
+  expect(name).toBe('page_view')
+  expect(params).toMatchObject({ engagement_time_msec: 2000, origin: 'ui', timestamp_micros: 1_002_000_000, page_path: '/devices' })
+
+  vi.advanceTimersByTime(1500)
+  events.buttonClick('b', '/p', 'P', { origin: 'listener' })
+  expect(sent().parameters.events[0].params).toMatchObject({ engagement_time_msec: 1500, origin: 'listener' })
+})
+
+test('the random identity outlives the page; the cloud’s takes its place', () => {
+  const first = page()
+  first.store.dispatch(setSetting({ settingName: 'ShareData', value: true }))
+  first.events.pageView('A', '/a')
+  const { requestId } = first.sent()
+
+  const reloaded = page(first.stored)
+  reloaded.store.dispatch(setSetting({ settingName: 'ShareData', value: true }))
+  reloaded.events.pageView('A', '/a')
+  expect(reloaded.sent().requestId).toBe(requestId)
+  reloaded.store.dispatch(updateSessionIotSession({ iotDeviceId: 'cloud-id' }))
+  reloaded.events.pageView('A', '/a')
+  expect(reloaded.sent().requestId).toBe('cloud-id')
+})

@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest'
+import type { SettingDefinition } from '#shared/device-settings/types'
+import en from '../assets/i18n/en.json'
+import { settingsCategories } from './catalogue'
+import { namesOf } from './definitions'
+
+const texts: Record<string, object> = en.DeviceSettings
+const definitions: SettingDefinition[] = settingsCategories.flatMap(({ settings }) =>
+  settings.flatMap((setting) => [setting, ...(setting.subsettings ?? [])]),
+)
+
+// The device service's own names of these settings are shown, since no language has a text for them.
+const NAMED_BY_THE_SERVICE = [
+  'Tone Control',
+  'Speaker Tracking',
+  'Speaker Tracking Mode',
+  'Bluetooth Permissions',
+  'Auto Mute',
+  'Clear Trusted Device List',
+  'Select Headset Type',
+  'Bisto',
+]
+
+it('finds the name of every setting with a title among the texts', () => {
+  const nameless = definitions
+    .filter(({ id, alias, hideTitle }) => !hideTitle && !('name' in (texts[alias ?? id] ?? {})))
+    .map(({ id }) => id)
+  expect(nameless).toEqual(NAMED_BY_THE_SERVICE)
+})
+
+it('refers only to warnings and links that exist', () => {
+  const find = (key: string) => key.split('.').reduce<unknown>((node, part) => (node as Record<string, unknown>)?.[part], en)
+  const keys = definitions.flatMap(({ warningMessageKey, additionalInfo }) => [warningMessageKey, additionalInfo?.linkText])
+  expect(keys.filter((key) => key !== undefined && find(key) === undefined)).toEqual([])
+})
+
+it('lists no setting twice in a category', () => {
+  for (const { category, settings } of settingsCategories) {
+    const names = settings.flatMap(namesOf)
+    expect(names, category).toEqual([...new Set(names)])
+  }
+})

@@ -1,0 +1,82 @@
+import { describe, expect, it } from 'vitest'
+import type { DeviceSettingMeta } from '#shared/device-settings/types'
+import { categoriseDeviceSettings } from './categories'
+import { metaOnlySetting, translateBaseSetting } from './model'
+
+const setting = (name: string, meta: DeviceSettingMeta = {}) =>
+  translateBaseSetting(metaOnlySetting(name, { type: 'bool', visible: true, enabled: true, ...meta }))
+const settings = (...names: string[]) => names.map((name) => setting(name))
+const shown = (list: ReturnType<typeof settings>) =>
+  categoriseDeviceSettings(list).map(({ category, settings }) => [category, ...settings.map(({ id }) => id)])
+
+describe('settings that two categories list', () => {
+  it.each([
+    ['call tones stand alone', ['Answering Call', 'Incoming Call'], [['General', 'Answering Call', 'Incoming Call']]],
+    ['call tones under "Calls"', ['Answering Call', 'Incoming Call', 'Calls'], [['Voice Prompts & Tones', 'Calls']]],
+    ['a reminder alone', ['Hold Reminder'], [['General', 'Hold Reminder']]],
+    ['a reminder managed with the others', ['Hold Reminder', 'Manage All'], [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']]],
+    [
+      'restarting',
+      ['Restart Device', 'Factory Reset'],
+      [
+        ['Admin', 'Restart Device'],
+        ['Reset Device', 'Factory Reset'],
+      ],
+    ],
+  ])('%s', (_, names, expected) => expect(shown(settings(...names))).toEqual(expected))
+})
+
+it('follows the order numbers, and the catalogue where they are equal', () => {
+  expect(shown(settings('Equalizer', 'Dialtone On/Off', 'Base Ringer Volume', 'Desk Phone Volume', 'Ringtone', 'Desk Phone'))).toEqual([
+    ['Ringtones & Volume', 'Desk Phone', 'Ringtone', 'Desk Phone Volume', 'Base Ringer Volume'],
+    ['Softphones & Media Players', 'Dialtone On/Off'],
+    ['Sound', 'Equalizer'],
+  ])
+})
+
+it('keeps the audio settings of headsets and monitors apart', () => {
+  expect(shown(settings('Display Speaker Volume', 'Audio Bass'))).toEqual([
+    ['Audio', 'Audio Bass'],
+    ['Audio', 'Display Speaker Volume'],
+  ])
+})
+
+it('accepts the other name of a setting', () => {
+  expect(shown(settings('0xC90'))).toEqual([['General', '0xC90']])
+})
+
+it('leaves out hidden and unknown settings', () => {
+  expect(shown([setting('Sidetone', { visible: false }), setting('Made Up'), setting('Wearing Sensor', { read_only: true })])).toEqual([
+    ['Sensors & Presence', 'Wearing Sensor'],
+  ])
+})
+
+it('shows the general settings of room devices only with one of their parts', () => {
+  const ntpMode = { type: 'compound', compound: [{ name: 'General NTP Mode', type: 'enum' }] }
+  expect(shown([setting('General')])).toEqual([])
+  expect(shown(settings('General', 'General NTP Server'))).toEqual([['Admin', 'General']])
+  expect(shown([setting('General', ntpMode)])).toEqual([['Admin', 'General']])
+})
+
+it('moves a subsetting up when the device lacks its parent', () => {
+  const catalogue = [
+    {
+      order: 1,
+      category: 'Lights',
+      settings: [{ order: 1, id: 'Lamp', subsettings: [{ order: 4, id: 'Colour', promotedWhenParentMissing: true }] }],
+    },
+  ]
+  const rows = (...names: string[]) => categoriseDeviceSettings(settings(...names), catalogue)[0]?.settings.map(({ id }) => id)
+  expect(rows('Colour')).toEqual(['Colour'])
+  expect(rows('Lamp', 'Colour')).toEqual(['Lamp'])
+})
+
+it('keeps the categories and rows that a change leaves alone', () => {
+  const before = settings('Sidetone', 'Ringtone', 'Wearing Sensor')
+  const after = [setting('Sidetone', { enabled: false }), ...before.slice(1)]
+  const [ringtones, sensors] = categoriseDeviceSettings(before)
+  const [changedRingtones, sameSensors] = categoriseDeviceSettings(after)
+  expect(sameSensors).toBe(sensors)
+  expect(changedRingtones?.settings[0]).not.toBe(ringtones?.settings[0])
+  expect(changedRingtones?.settings[1]).toBe(ringtones?.settings[1])
+})

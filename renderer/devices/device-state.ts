@@ -1,0 +1,13 @@
+import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
+import { isDfuInProgress } from '../updates/status'
+
+const DFU_STATES = ['DfuMode', 'RestartingDfuMode', 'StuckDfuMode', 'PreparingForDFU']
+
+const isDeviceInDfuState = ({ state }: DeviceRecord): boolean => DFU_STATES.includes(state)
+
+/** Whether the device is busy with its firmware, or waits in its updater. */
+export const isDeviceInDfu = (device: DeviceRecord, execution: DfuExecutionStatusRecord | undefined): boolean =>
+  isDeviceInDfuState(device) || isDfuInProgress(execution)
+
+/** Whether the device can be reached now. */
+export const isDeviceConnected = ({ attached, state }: DeviceRecord): boolean => attached && state !== 'Offline'

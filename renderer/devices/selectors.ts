@@ -1,0 +1,126 @@
+import { weakMapMemoize } from '@reduxjs/toolkit'
+import { selectSettingValue } from '#shared/app-settings/selectors'
+import {
+  ALL_CONTROLS,
+  DEVICE_SETTING_BATTERY_INFO,
+  DEVICE_SETTING_BATTERY_LEFT_EARBUD,
+  DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
+  DEVICE_SETTING_MANAGER,
+  DEVICE_SETTING_SINGULAR_BATTERY_INFO,
+} from '#shared/constants/device-settings'
+import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '#shared/device-settings/types'
+import { readText } from '#shared/device-settings/values'
+import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
+import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
+import { isUpdateAvailable } from '../updates/status'
+import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
+import { controlDefinitions } from './camera-controls'
+import { getDeviceImageSrc } from './images'
+
+/** The same list for the same members, so that a list stays itself while other records of the state change. */
+const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
+
+export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>
+  state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
+
+// The device and its relations
+
+export const selectProductName = (state: State, deviceId: DeviceId): string => selectDevice(state, deviceId)?.productName ?? ''
+
+export const selectIsCloudManagedDock = (state: State, deviceId: DeviceId): boolean =>
+  selectDevice(state, deviceId)?.deviceType === 'Dock' &&
+  readText(settingsOf(state, deviceId).find(({ name }) => name === DEVICE_SETTING_MANAGER)) === 'Cloud'
+
+export const selectIsParentOfAnyDevice = (state: State, deviceId: DeviceId): boolean =>
+  Boolean(deviceId) && state.devicesReducer.devices.some(({ attached, parentId }) => attached && parentId?.trim() === deviceId)
+
+export const selectEnableExtendedDeviceInfo = (state: State): boolean => state.devicesReducer.enableExtendedDeviceInfo
+
+// Its picture. Reading one from a file blocks the page, so each is read once for a theme.
+
+const imageSrc = weakMapMemoize(getDeviceImageSrc)
+
+export const selectDeviceImageSrc = (state: RootState, deviceId: DeviceId) =>
+  imageSrc(state.devicesReducer.deviceImageUrls[deviceId ?? ''], selectSettingValue(state, 'DarkMode') === true)
+
+// Its battery
+
+const translate = weakMapMemoize(translateBaseSetting)
+const chargeInfo = weakMapMemoize(extractBatteryChargeInfo)
+
+export function selectBatteryChargeInfo(state: State, deviceId: DeviceId): BatteryChargeInfo | null {
+  const settings = settingsOf(state, deviceId)
+  const battery = (name: string): UiSetting | undefined => {
+    const record = settings.find((setting) => setting.name === name)
+    return record && translate(record)
+  }
+  return chargeInfo(
+    battery(DEVICE_SETTING_SINGULAR_BATTERY_INFO) ?? battery(DEVICE_SETTING_BATTERY_INFO),
+    battery(DEVICE_SETTING_BATTERY_RIGHT_EARBUD),
+    battery(DEVICE_SETTING_BATTERY_LEFT_EARBUD),
+    selectDevice(state, deviceId)?.multiComponentState,
+  )
+}
+
+// Firmware and calls
+
+export const selectDeviceDfuStatus = (state: State, deviceId: DeviceId): DfuExecutionStatusRecord | undefined =>
+  state.devicesReducer.deviceDfuExecutionStatus[deviceId ?? '']
+
+/** Progress of the application's own update. */
+export const selectSoftwareUpdateStatus = (state: State) => state.devicesReducer.softwareUpdateExecutionStatus
+
+/** Whether the device's offered firmware waits for the user. */
+export function selectIsUpdateOffered(state: State, deviceId: DeviceId): boolean {
+  const { deviceDFUStatuses, acknowledgedUpdates } = state.devicesReducer
+  const offer = deviceDFUStatuses[deviceId ?? '']
+  return (
+    selectDevice(state, deviceId)?.attached === true &&
+    isUpdateAvailable(offer?.statuses) &&
+    acknowledgedUpdates[deviceId ?? ''] !== offer?.version &&
+    !selectIsCloudManagedDock(state, deviceId)
+  )
+}
+
+export const selectCallInProgress = (state: State): boolean => state.devicesReducer.callInProgress
+
+/** Whether a call keeps some attached device from being updated. */
+export const selectHasAnyDeviceWithCallInProgress = ({ devicesReducer }: State): boolean =>
+  devicesReducer.devices.some(
+    ({ attached, deviceId }) => attached && devicesReducer.deviceDFUStatuses[deviceId]?.statuses.includes('CallInProgressError'),
+  )
+
+// Camera controls
+
+/** Devices may report a value without describing the setting again. */
+const describe = weakMapMemoize((record: DeviceSettingRecord, meta?: DeviceSettingMeta): DeviceSettingRecord =>
+  record.meta || !meta ? record : { ...record, meta },
+)
+
+function describedSettings(state: State, deviceId: DeviceId, isWanted: (name: string) => boolean): DeviceSettingRecord[] {
+  const entries = metadataOf(state, deviceId)
+  return settingsOf(state, deviceId)
+    .filter(({ name }) => isWanted(name))
+    .map((record) => describe(record, record.meta ? undefined : entries.find(({ name }) => name === record.name)?.meta))
+}
+
+const translateControlSetting = weakMapMemoize((record: DeviceSettingRecord) =>
+  mergeDefinition(translateBaseSetting(record), controlDefinitions.get(record.name)!),
+)
+
+/** Pan, tilt and zoom, as the device reports them. */
+export const selectUIControls = (state: State, deviceId: DeviceId): readonly DeviceSettingRecord[] =>
+  listOf(...describedSettings(state, deviceId, (name) => ALL_CONTROLS.includes(name)))
+
+/** The camera's other settings, in the order to show. */
+export const selectUIControlSettings = (state: State, deviceId: DeviceId): readonly UiSetting[] =>
+  listOf(
+    ...describedSettings(state, deviceId, (name) => controlDefinitions.has(name))
+      .map((record) => translateControlSetting(record))
+      .sort((a, b) => a.order - b.order),
+  )
+
+export const selectHasControls = (state: State, deviceId: DeviceId): boolean =>
+  selectUIControls(state, deviceId).length > 0 || selectUIControlSettings(state, deviceId).length > 0

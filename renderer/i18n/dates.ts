@@ -1,0 +1,48 @@
+import { sanitizeLanguage } from '#shared/i18n/languages'
+import { capitalizeFirstLetter } from '#shared/i18n/text'
+import { applyMockTransform } from './pseudo-locales'
+
+type Fields = Intl.DateTimeFormatOptions
+
+const engineLanguage = (): string => new Intl.DateTimeFormat().resolvedOptions().locale
+
+const ORDINAL_SUFFIXES: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' }
+const ordinalRules = new Intl.PluralRules('en', { type: 'ordinal' })
+const ordinal = (day: number): string => `${day}${ORDINAL_SUFFIXES[ordinalRules.select(day)] ?? 'th'}`
+
+const english = (date: Date, fields: Fields): string => new Intl.DateTimeFormat('en-US', fields).format(date)
+
+/** English has forms of its own; the other languages follow the platform's. */
+function format(date: Date, code: string, inEnglish: () => string, fields: Fields): string {
+  const language = sanitizeLanguage(code)
+  if (language.startsWith('en')) return applyMockTransform(inEnglish(), code)
+  return new Intl.DateTimeFormat(language, fields).format(date)
+}
+
+/** "Mon, Jan. 6th 2025" */
+export const formatFullDate = (date: Date, code = engineLanguage()): string =>
+  capitalizeFirstLetter(
+    format(
+      date,
+      code,
+      () =>
+        `${english(date, { weekday: 'short' })}, ${english(date, { month: 'short' })}. ${ordinal(date.getDate())} ${date.getFullYear()}`,
+      { weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' },
+    ),
+  )
+
+/** "Monday, January 6th" */
+export const formatWeekdayMonthDay = (date: Date, code = engineLanguage()): string =>
+  capitalizeFirstLetter(
+    format(date, code, () => `${english(date, { weekday: 'long' })}, ${monthDay(date)}`, {
+      weekday: 'long',
+      month: 'long',
+      day: 'numeric',
+    }),
+  )
+
+/** "January 6th" */
+export const formatMonthDay = (date: Date, code = engineLanguage()): string =>
+  format(date, code, () => monthDay(date), { month: 'long', day: 'numeric' })
+
+const monthDay = (date: Date): string => `${english(date, { month: 'long' })} ${ordinal(date.getDate())}`

@@ -1,0 +1,16 @@
+import { registerListeners } from '#shared/listeners/registration'
+import { log } from '#shared/log'
+import { deviceAnalyticsListener } from './device-analytics'
+import { dfuExecutionListener } from './firmware-notices'
+import { appSettingsListener } from './page-settings'
+import { softwareUpdateNotificationsListener } from './software-update-notices'
+
+export { unregisterListeners } from '#shared/listeners/registration'
+
+const groups = [appSettingsListener, deviceAnalyticsListener, dfuExecutionListener, softwareUpdateNotificationsListener]
+
+/** Called once by the page, before it tells the host that it is ready to hear of the loaded state. */
+export function registerRendererListeners(): void {
+  log.info(`[Register Renderer Process Listeners] - Registering ${groups.length} dispatch action listeners with store`)
+  groups.forEach(registerListeners)
+}

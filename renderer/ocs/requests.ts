@@ -1,0 +1,251 @@
+import { getDesktopBridge } from '#shared/bridge'
+import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
+import { API_VERSION } from '#shared/constants/service'
+import { APP_PID, DfuExecutionType } from '#shared/constants/updates'
+import { log } from '#shared/log'
+import { loggedValue } from '#shared/ocs/logged-value'
+import type { CompoundMember, DeviceSettingRecord, Incoming, Outgoing } from '#shared/ocs/messages'
+import { type Request, versioned } from '#shared/ocs/versioned'
+import { removeDevice } from '#shared/slices/devices'
+import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
+import { type RootState, store } from '#shared/store/store'
+import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
+
+const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
+const DEVICE_LOG_TIMEOUT = 60_000
+const COMBINE_SETTINGS_REQUESTS_MS = 250
+
+type SettingReply = 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
+
+/** The service's reply to a changed setting, or the record that stands for a missing one. */
+export interface SettingWriteResult {
+  type: SettingReply
+  apiVersion?: string
+  deviceId: string
+  settingName: string
+  /** The device took the value. */
+  status?: boolean
+  errorDesc?: string
+}
+
+/** What a higher operation came to, with an English text for a toast. */
+interface RequestOutcome {
+  success: boolean
+  message: string
+}
+
+/** Sends a message that no answer is awaited for. */
+export const send = (message: Request): void => void getDesktopBridge().sendOCSMessage(versioned(message))
+
+const REQUEST_TIMED_OUT = 'OCS Request Timed Out'
+
+const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({
+  type,
+  apiVersion: API_VERSION,
+  status: false,
+  errorDesc: REQUEST_TIMED_OUT,
+  settingName,
+  deviceId,
+})
+
+/** Whether a request failed because nothing came back, rather than because the device refused. */
+export const isUnanswered = ({ errorDesc }: Pick<SettingWriteResult, 'errorDesc'>): boolean => errorDesc === REQUEST_TIMED_OUT
+
+async function changeSetting(
+  message: Request<Outgoing<'SetDeviceSetting' | 'SlewDeviceSetting'>>,
+  settingName: string,
+  replyType: SettingReply,
+  ...wait: [waitMs?: number]
+): Promise<SettingWriteResult> {
+  const { deviceId } = message
+  const reply = await getDesktopBridge().sendOCSMessage(versioned(message), replyType, deviceId, settingName, ...wait)
+  // The host has checked the reply against its schema.
+  return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
+}
+
+/** Without a value only the auto mode changes. */
+export function setDeviceSetting(
+  deviceId: string,
+  name: string,
+  value: string | number | boolean | undefined,
+  autoMode = false,
+): Promise<SettingWriteResult> {
+  log.info(`Update setting ${name} on device ${deviceId} with value: ${loggedValue(value)} and auto mode: ${autoMode}`)
+  return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value, autoMode }, name, 'DeviceSettingUpdated')
+}
+
+export function setDeviceSettingCompound(deviceId: string, name: string, members: CompoundMember[]): Promise<SettingWriteResult> {
+  const values = members.map((member) => `{${member.name}: ${loggedValue(member.value)}}`).join(', ')
+  log.info(`Update setting ${name} on device ${deviceId} with values: [${values}]`)
+  return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value_compound: members }, name, 'DeviceSettingUpdated')
+}
+
+/** Has a device write a log into a file, which takes some devices long. */
+export function writeDeviceLog(deviceId: string, name: string, path: string): Promise<SettingWriteResult> {
+  log.info(`Writing the ${name} of device ${deviceId} to ${path}`)
+  const message = { type: 'SetDeviceSetting', deviceId, name, value: path, autoMode: false } as const
+  return changeSetting(message, name, 'DeviceSettingUpdated', DEVICE_LOG_TIMEOUT)
+}
+
+/** Moves a camera for as long as `active`; value 0, rate 0 and `active` false stop it. */
+export const slewDeviceSetting = (
+  deviceId: string,
+  settingName: string,
+  value: number,
+  rate: number,
+  active: boolean,
+): Promise<SettingWriteResult> =>
+  changeSetting({ type: 'SlewDeviceSetting', deviceId, settingName, value, rate, active }, settingName, 'DeviceSettingSlewUpdated')
+
+/** Devices whose settings were asked for just now, and whether they were wanted again since. */
+const settingsAskedFor = new Map<string, boolean>()
+
+/** Asks for all settings. Every change of the device list does so, so that requests in quick succession become one. */
+export function getDeviceSettings(deviceId: string): void {
+  if (settingsAskedFor.has(deviceId)) {
+    settingsAskedFor.set(deviceId, true)
+    return
+  }
+  settingsAskedFor.set(deviceId, false)
+  setTimeout(() => {
+    const wantedAgain = settingsAskedFor.get(deviceId)
+    settingsAskedFor.delete(deviceId)
+    if (wantedAgain) getDeviceSettings(deviceId)
+  }, COMBINE_SETTINGS_REQUESTS_MS)
+  send({ type: 'GetDeviceSettings', deviceId })
+}
+
+export const getDeviceSetting = (deviceId: string, name: string): void => send({ type: 'GetDeviceSetting', deviceId, name })
+
+/**
+ * Asks for a setting and answers with what the device reports now, or with nothing when it keeps silent. Some requests
+ * are answered by another setting.
+ */
+export async function readDeviceSetting(deviceId: string, name: string, answeringName = name): Promise<DeviceSettingRecord | undefined> {
+  const reply = await getDesktopBridge().sendOCSMessage(
+    versioned({ type: 'GetDeviceSetting', deviceId, name }),
+    'DeviceSetting',
+    deviceId,
+    answeringName,
+  )
+  return (reply as Incoming<'DeviceSetting'> | undefined)?.setting
+}
+
+function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutionType {
+  if (firmwareFile && !firmwareVersion) return DfuExecutionType.CustomFirmwareFile
+  if (firmwareVersion && !firmwareFile) return DfuExecutionType.SelectedFirmware
+  return DfuExecutionType.NewestAvailableFirmware
+}
+
+/** Starts a firmware update and answers the request's id, or nothing while updates are simulated. */
+export async function scheduleDfuExecution(deviceId: string, firmwareFile?: string, firmwareVersion?: string): Promise<string | undefined> {
+  const state = store.getState()
+  if (selectDfuTestMode(state)) {
+    log.info(`Test mode is enabled, starting DFU test service for device ${deviceId}`)
+    dfuExecutionTestService({ deviceId, firmwareVersion })
+    return undefined
+  }
+  if (!state.devicesReducer.devices.some((device) => device.deviceId === deviceId)) {
+    throw new Error(`Device with ID ${deviceId} not found`)
+  }
+  const id = crypto.randomUUID()
+  const dfuType = dfuTypeOf(firmwareFile, firmwareVersion)
+  send({
+    type: 'ScheduleDfuExecution',
+    id,
+    deviceId,
+    firmwareFile: firmwareFile || undefined,
+    firmwareVersion: firmwareVersion || undefined,
+    dfuType,
+  })
+  return id
+}
+
+/** Forgets a previously connected device. */
+export function removeDetachedDevice(deviceId: string): void {
+  log.info(`Removing previously connected device: ${deviceId}`)
+  store.dispatch(removeDevice(deviceId))
+  send({ type: 'RemoveDevice', deviceId })
+}
+
+export const executeSoftwareUpdate = (component: string, targetVersion: string): void =>
+  send({ type: 'ExecuteSoftwareUpdate', component, targetVersion })
+
+export async function queryLatestAppUpdate(): Promise<void> {
+  log.info(`Querying latest app update for ${APP_PID}`)
+  send({ type: 'GetAvailableSoftwareUpdate', component: APP_PID })
+}
+
+export async function sendSoftphoneControl(id: string, enabled: boolean): Promise<void> {
+  log.info(`Sending softphone control request - ID: ${id}, Enabled: ${enabled}`)
+  send({ type: 'SoftphoneControl', id, enabled })
+}
+
+interface Wording {
+  /** Of the action, for the log: "updated the name", "update the name", "updating the name". */
+  done: string
+  infinitive: string
+  doing: string
+  success: string
+  failure: string
+}
+
+async function tellOutcome(
+  tag: string,
+  deviceId: string,
+  { done, infinitive, doing, success, failure }: Wording,
+  change: () => Promise<SettingWriteResult>,
+): Promise<RequestOutcome> {
+  try {
+    const { status, errorDesc } = await change()
+    if (status) {
+      log.info(`[${tag}] Successfully ${done} for device ${deviceId}`)
+      return { success: true, message: success }
+    }
+    log.error(`[${tag}] Failed to ${infinitive} for device ${deviceId}: ${errorDesc || 'Unknown error'}`)
+  } catch (error) {
+    log.error(`[${tag}] Exception while ${doing} for device ${deviceId}:`, error)
+  }
+  return { success: false, message: failure }
+}
+
+/** Renames a device by the setting that holds its name: "Custom Name" where it has one, else "General Device Name". */
+export function updateDeviceName(deviceId: string, nameSetting: string, newName: string): Promise<RequestOutcome> {
+  log.info(`[updateDeviceName] Updating device name for device ${deviceId} to: ${newName}`)
+  const wording: Wording = {
+    done: 'updated device name',
+    infinitive: 'update device name',
+    doing: 'updating device name',
+    success: 'Device name updated successfully',
+    failure: 'Failed to update device name',
+  }
+  return tellOutcome('updateDeviceName', deviceId, wording, () => setDeviceSetting(deviceId, nameSetting, newName))
+}
+
+export function triggerPairingMode(deviceId: string, on = true): Promise<RequestOutcome> {
+  log.info(`[triggerPairingMode] Triggering pairing mode for device ${deviceId}: ${on ? 'ON' : 'OFF'}`)
+  const wording: Wording = {
+    done: 'triggered pairing mode',
+    infinitive: 'trigger pairing mode',
+    doing: 'triggering pairing mode',
+    success: 'Pairing mode activated successfully',
+    failure: 'Failed to activate pairing mode',
+  }
+  return tellOutcome('triggerPairingMode', deviceId, wording, () => setDeviceSetting(deviceId, DEVICE_SETTING_PAIRING_MODE, on))
+}
+
+/** Lets the service check its cloud connection, so that the logs collected next tell of it. */
+export async function runCloudDiagnostic(): Promise<void> {
+  log.info('Requesting a cloud diagnostic from OCS prior to log collection...')
+  await getDesktopBridge().sendOCSMessage(
+    versioned({ type: 'CloudDiagnosticStart' }),
+    'CloudDiagnosticEnd',
+    undefined,
+    undefined,
+    CLOUD_DIAGNOSTIC_TIMEOUT,
+  )
+  log.info('OCS cloud diagnostic completed, proceeding with log collection.')
+}
+
+export const selectIsOcsConnected = (state: RootState): boolean =>
+  state.serviceStatusReducer.ocsConnectionStatus === OcsConnectionStatus.Connected

@@ -1,0 +1,10 @@
+import type { NumberText } from '#shared/ocs/records'
+
+/** Sizes and percentages travel as text; what is no number counts as missing. */
+export function parseNumber(value: NumberText | null | undefined): number | undefined {
+  const number = typeof value === 'string' && value.trim() === '' ? NaN : Number(value ?? NaN)
+  return Number.isFinite(number) ? number : undefined
+}
+
+/** The percentage done of a total above 0. */
+export const calculateProgress = (done: number, total: number): number => Math.min(100, Math.round((done / total) * 100))

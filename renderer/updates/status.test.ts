@@ -1,0 +1,61 @@
+import { describe, expect, it } from 'vitest'
+import type { DfuExecutionStatusRecord, SoftwareUpdateExecutionStatusRecord } from '#shared/slices/devices'
+import { getSoftwareUpdateInfo } from './application-status'
+import { getDfuStatusInfo, isUpdateAvailable } from './status'
+
+const translate = (key: string) => key.replace('DFU.STATUS.', '')
+
+describe('a device update', () => {
+  type Case = [what: string, record: Partial<DfuExecutionStatusRecord>, phase: string, value: number, showsValue: boolean]
+  const executing = (firmwareDownloadStatus: string, more: Partial<DfuExecutionStatusRecord> = {}) => ({
+    status: 'Executing',
+    firmwareDownloadStatus,
+    ...more,
+  })
+  it.each<Case>([
+    ['download begun', executing('InProgress', { firmwareSize: '1000', firmwareDownloadedSize: '0' }), 'downloading', 0, true],
+    [
+      'nothing said of the size',
+      executing('InProgress', { firmwareSize: '1000', firmwareDownloadedSize: '' }),
+      'download-starting',
+      0,
+      false,
+    ],
+    ['size of nothing', executing('InProgress', { firmwareSize: '0', firmwareDownloadedSize: '7' }), 'downloading', 0, true],
+    ['more than everything', executing('InProgress', { firmwareSize: '10', firmwareDownloadedSize: '15' }), 'downloading', 100, true],
+    ['installing', executing('NotNeeded', { progress: '42' }), 'installing', 42, true],
+    ['below nothing', executing('Succeeded', { progress: '-5' }), 'installing', 0, true],
+    ['no number', executing('Succeeded', { progress: 'n/a' }), 'installing', 0, false],
+    ['installed', executing('Succeeded', { progress: '150' }), 'rebooting', 100, false],
+    ['failed download', executing('Failed'), 'failed', 0, false],
+    ['cancelled', { status: 'Canceled' }, 'unknown', 0, false],
+  ])('%s', (_, record, phase, progressValue, showProgress) => {
+    expect(getDfuStatusInfo(record as DfuExecutionStatusRecord, translate)).toMatchObject({ phase, progressValue, showProgress })
+  })
+})
+
+it.each([
+  [true, ['AvailableFirmwareVersionHigher']],
+  [false, ['AvailableFirmwareVersionHigher', 'AvailableFirmwareVersionEqual']],
+  [false, ['AvailableFirmwareVersionLower']],
+  [true, ['AvailableFirmwareVersionLower', 'LocalProductCatalogSource']],
+  [false, undefined],
+])('offers an update: %s for %j', (offered, statuses) => expect(isUpdateAvailable(statuses)).toBe(offered))
+
+describe('the application update', () => {
+  it.each<[Partial<SoftwareUpdateExecutionStatusRecord>, object]>([
+    [{}, { phase: 'rebooting', progressValue: 0 }],
+    [
+      { status: 'Downloading', softwareTotalSize: 0, softwareDownloadedSize: 5 },
+      { phase: 'preparing', progressValue: 0 },
+    ],
+    [
+      { status: 'Downloading', softwareTotalSize: 100, softwareDownloadedSize: 150 },
+      { phase: 'downloading', progressValue: 100 },
+    ],
+    [
+      { status: 'Error', softwareUpdateErrorReason: 'Disk full' },
+      { phase: 'failure', message: 'Disk full' },
+    ],
+  ])('%j', (record, expected) => expect(getSoftwareUpdateInfo(record, translate)).toMatchObject(expected))
+})

@@ -1,7 +1,0 @@
-import { readFlag, readText } from '../device-settings/values'
-import type { DeviceSettingRecord } from '../ocs/records'
-
-const DETECTED = 'Voice Detection'
-
-/** Whether a "Voice Silent Detected" record says that someone speaks into a muted microphone. */
-export const isVoiceSilentDetected = (setting: DeviceSettingRecord): boolean => readFlag(setting) === true || readText(setting) === DETECTED
