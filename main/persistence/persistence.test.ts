@@ -312,6 +312,8 @@ test.each([
   ['forbids it where people sign in, too', { noData: '1' }, { ShareData: true }, { ShareData: false }],
   ['shares data where nobody signs in', { 'Tenant Token': 'token' }, {}, { ShareData: true }],
   ['unless the user is against it', { 'Tenant Token': 'token' }, { ShareData: false }, { ShareData: false }],
+  ['keeps the pages that an organisation had hidden', {}, { EnableCalendarWidget: false }, { EnableCalendarWidget: false }],
+  ['shows them where there is none any more', { noData: '1' }, { EnableCalendarWidget: false }, { EnableCalendarWidget: true }],
 ])('the installation %s', async (_what, values, settings, expected) => {
   installer(values)
   writeFileSync(path('settings'), JSON.stringify(settings))

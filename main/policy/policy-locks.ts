@@ -3,6 +3,9 @@ import { SettingStatus } from '#shared/constants/settings'
 import { setSettingMetadata } from '#shared/slices/appSettings'
 import type { AppStore } from '#shared/store/store'
 
+/** The organisation can hide these pages, and no switch of the user brings them back. */
+export const HIDEABLE_PAGES = ['EnableCalendarWidget', 'EnableWellbeingWidget'] as const
+
 /** Gives back to the user every application setting that the organisation had locked. */
 export function clearPolicyLocks(store: AppStore): void {
   for (const settingName of applicationSettingIds) {

@@ -9,12 +9,13 @@ import {
   SETTINGS_TABLE,
   toBoolean,
 } from '#shared/app-settings/settings'
-import { selectOwnShareData } from '#shared/app-settings/share-data'
+import { selectDataCollectionOff, selectOwnShareData } from '#shared/app-settings/share-data'
 import { fallbackLanguage, resolveSupportedLanguage } from '#shared/i18n/languages'
 import { log } from '#shared/log'
 import { softphoneEntry } from '#shared/ocs/records'
 import type { SettingEntry } from '#shared/slices/appSettings'
 import { store } from '#shared/store/store'
+import { HIDEABLE_PAGES } from '../policy/policy-locks'
 import { getRegistryConfig } from '../policy/registry-config'
 import { ThemeManager } from '../windows/theme-manager'
 import { settingsFile } from './files'
@@ -86,6 +87,8 @@ export function loadApplicationSettings(): StoredSettings {
     log.info(`${TAG} App is preloaded on image and preload flag is active (initial state) - forcing startup settings to false`)
     Object.assign(settings, { LaunchOnStartup: false, LaunchMinimized: false })
   }
+  // No organisation is there to show them again.
+  if (selectDataCollectionOff(store.getState())) for (const page of HIDEABLE_PAGES) settings[page] = true
   // Without a sign-in the installation answers the question about data sharing, until somebody else has.
   if (tenantToken && settingsFile().isRead && !settingsFile().has('ShareData')) settings.ShareData = true
   return settings
@@ -103,8 +106,7 @@ export function writeApplicationSettings(settings: StoredSettings): void {
 export async function resetCloudOnlySettings(): Promise<void> {
   log.info(`${TAG} Resetting cloud-only settings to defaults on logout`)
   await setApplicationSettingsBulk([
-    { settingName: 'EnableCalendarWidget', value: true },
-    { settingName: 'EnableWellbeingWidget', value: true },
+    ...HIDEABLE_PAGES.map((settingName) => ({ settingName, value: true })),
     { settingName: 'ShareData', value: selectOwnShareData(store.getState()) },
   ])
 }

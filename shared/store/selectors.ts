@@ -7,6 +7,7 @@ import type { RootState } from './store'
 export const selectNetworkMode = (state: RootState) => state.adminConfigReducer.networkMode
 export const selectEulaAcceptedByAdmin = (state: RootState) => state.adminConfigReducer.eulaAcceptedByAdmin
 export const selectCommunicationEncrypted = (state: RootState) => state.adminConfigReducer.communicationEncrypted
+export const selectDeviceSettingsEnabled = (state: RootState) => state.adminConfigReducer.deviceSettingsEnabled
 export const selectLaunchAtStartup = (state: RootState) => state.adminConfigReducer.launchAtStartup
 export const selectLaunchMinimized = (state: RootState) => state.adminConfigReducer.launchMinimized
 

@@ -1,10 +1,11 @@
 import { isAbsolute } from 'node:path'
+import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
 import { type ApplicationSettingValue, isApplicationSettingId, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { log } from '#shared/log'
 import { type Incoming, softphoneEntry } from '#shared/ocs/messages'
 import { setSettingMetadata, setSettingsBulk, setSoftphonesList, updateSoftphoneStatus } from '#shared/slices/appSettings'
 import { mtrOnboardingStatusChanged } from '#shared/slices/session'
-import { clearPolicyLocks } from '../../policy/policy-locks'
+import { clearPolicyLocks, HIDEABLE_PAGES } from '../../policy/policy-locks'
 import type { Context, Handlers, LogArchiveOutcome } from './context'
 
 const dataTypeOf = (settingName: string): string | undefined =>
@@ -66,8 +67,15 @@ export const applicationHandlers: Handlers<
       )
       return { settingName, value, meta: { statuses, disabled: !enabled } }
     })
+    const isHidden = (page: (typeof HIDEABLE_PAGES)[number]) => !toBoolean(selectSettingValue(store.getState(), page) ?? true)
+    const released = HIDEABLE_PAGES.filter((page) => !(page in settings) && isHidden(page))
     // The locks come last, as they hold some values against everybody.
-    store.dispatch(setSettingsBulk(decided.map(({ settingName, value }) => ({ settingName, value }))))
+    store.dispatch(
+      setSettingsBulk([
+        ...released.map((settingName) => ({ settingName, value: true })),
+        ...decided.map(({ settingName, value }) => ({ settingName, value })),
+      ]),
+    )
     for (const { settingName, meta } of decided) store.dispatch(setSettingMetadata({ settingName, meta }))
   },
 

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import type { DeviceRecord, IncomingMessage } from '#shared/ocs/messages'
 import type { Request } from '#shared/ocs/versioned'
+import { setSettingsBulk } from '#shared/slices/appSettings'
 import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'
 import { FirmwareRuns } from '../firmware-runs'
@@ -223,6 +224,26 @@ test("applies the organisation's settings, and gives back those it no longer dec
   expect([ShareData.value, ShareData.meta.disabled, ShareData.meta.statuses]).toEqual([true, true, locked.statuses])
   receive({ type: 'UpdateAppSettings', settings: {} })
   expect(store.getState().appSettingsReducer.ShareData.meta).toMatchObject({ disabled: false, statuses: [] })
+})
+
+test('shows the pages again that the organisation no longer hides, whoever had hidden them', () => {
+  const changes: unknown[] = []
+  const pages = () => {
+    const { EnableCalendarWidget, EnableWellbeingWidget } = store.getState().appSettingsReducer
+    return [EnableCalendarWidget.value ?? true, EnableWellbeingWidget.value ?? true]
+  }
+  const unsubscribe = store.subscribe(() => changes.push(pages()))
+  const hideCalendar = () => receive({ type: 'UpdateAppSettings', settings: { EnableCalendarWidget: { value: 'false' } } })
+  hideCalendar()
+  expect(pages()).toEqual([false, true])
+  changes.length = 0
+  hideCalendar()
+  expect(changes, 'without a flicker').not.toContainEqual([true, true])
+  unsubscribe()
+  // As a settings file brings it back.
+  store.dispatch(setSettingsBulk([{ settingName: 'EnableWellbeingWidget', value: 'false' }]))
+  receive({ type: 'UpdateAppSettings', settings: {} })
+  expect(pages()).toEqual([true, true])
 })
 
 test.each([

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectDeviceSettingsEnabled } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { selectCategorizedDeviceSettingsMetadata } from '../../device-settings/selectors'
@@ -45,7 +46,7 @@ export function useDeviceTabs(deviceId: DeviceId, device: DeviceRecord | undefin
   const hasControls = useAppSelector((state) => selectHasControls(state, deviceId))
   const hasSettings = useAppSelector((state) => selectHasSettings(state, deviceId))
   const lacksCameras = useAppSelector((state) => selectLacksCameras(state, deviceId))
-  const isManaged = useAppSelector((state) => selectIsCloudManagedDock(state, deviceId))
+  const isManaged = useAppSelector((state) => selectIsCloudManagedDock(state, deviceId) || !selectDeviceSettingsEnabled(state))
 
   const isBusy = device !== undefined && (!isDeviceConnected(device) || isDeviceInDfu(device, execution))
   const tab = (key: TabKey, { isHidden = false, isLocked = false } = {}) => ({ key, name: t(TAB_NAMES[key]), isHidden, isLocked })

@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
 import {
   type DeviceRecord,
   removeDevice,
@@ -142,6 +143,17 @@ test('the organisation keeps the settings and the firmware of its docks', async 
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Scheduled' } }))
   expect(screen.queryByRole('progressbar')).toBeNull()
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
+})
+
+test('the administrator can keep the settings of every device, and nothing else', () => {
+  open({}, '?deviceId=one&returnTab=settings-tab')
+  dispatch(setting('Custom Name', ''), offer(), hydrateAdminConfig({ ...defaultAdminConfig(), deviceSettingsEnabled: false }))
+  const locked = screen.getAllByRole('tab').filter((tab) => tab.getAttribute('aria-disabled') === 'true')
+  expect(locked.map(({ textContent }) => textContent)).toEqual(['Settings'])
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Overview')
+  expect(isLocked('Update Software')).toBe(false)
+  dispatch(hydrateAdminConfig(defaultAdminConfig()))
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Settings')
 })
 
 test('a found device is told of only while the dongle searches', async () => {
