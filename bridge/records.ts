@@ -27,11 +27,6 @@ export interface DevtoolsSettings {
   suppressRenderer: boolean
 }
 
-export interface LoginItemRequest {
-  openAtLogin: boolean
-  openAsHidden: boolean
-}
-
 /** What a device has written for an archive of logs. */
 export interface DeviceLogFile {
   path: string

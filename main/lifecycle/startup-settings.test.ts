@@ -1,61 +1,26 @@
 import { expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
-import { hydrateAdminConfig } from '#shared/slices/adminConfig'
-import { setSettingsBulk } from '#shared/slices/appSettings'
-import { hydrateRegistryConfig } from '#shared/slices/registry'
-import { setTenantToken } from '#shared/slices/session'
-import { rootReducer } from '#shared/store/root-reducer'
+import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { setSetting, setSettingsBulk } from '#shared/slices/appSettings'
+import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'
+import { applicationHandlers } from '../ocs/handlers/application'
+import type { Context } from '../ocs/handlers/context'
 import { showMainWindow } from '../windows/main-window'
-import { applyStartupSettings, decideStartupSettings } from './startup-settings'
+import { applyStartupSettings } from './startup-settings'
 
-const login = vi.hoisted(() => ({ wasOpenedAtLogin: false }))
+const login = vi.hoisted(() => ({ wasOpenedAtLogin: false, setLoginItemSettings: vi.fn() }))
 vi.mock('electron', () => ({
   app: {
     isPackaged: true,
     getPath: () => '/quorra',
     getName: () => 'Quorra',
-    setLoginItemSettings: () => {},
+    setLoginItemSettings: login.setLoginItemSettings,
     getLoginItemSettings: () => login,
   },
 }))
 vi.mock('../windows/main-window', () => ({ getMainWindow: () => ({}), showMainWindow: vi.fn() }))
 setLogWriter(() => {})
-
-const initial = rootReducer(undefined, { type: 'start' })
-const admin = (policy: object) => hydrateAdminConfig({ ...initial.adminConfigReducer, ...policy })
-const installer = (values: object) => hydrateRegistryConfig({ ...initial.registryReducer, ...values })
-const user = (LaunchOnStartup: boolean, LaunchMinimized: boolean, UsePreloadFlagForStartupValue = 'preloadUnlocked') =>
-  setSettingsBulk(
-    Object.entries({ LaunchOnStartup, LaunchMinimized, UsePreloadFlagForStartupValue }).map(([settingName, value]) => ({
-      settingName,
-      value,
-    })),
-  )
-
-test.each([
-  ['the user decides', [user(true, false)], true, false],
-  ['the installer may ask for a hidden start', [user(true, false), installer({ launchMinimized: true })], true, true],
-  ['the administrator decides what he speaks of', [user(true, true), admin({ launchMinimized: false })], true, false],
-  [
-    'a machine that came with the application starts without it',
-    [user(true, true, 'preloadLocked'), installer({ quorraPreloadedOnImage: true })],
-    false,
-    false,
-  ],
-  ['until the user has chosen', [user(true, true), installer({ quorraPreloadedOnImage: true })], true, true],
-  [
-    'sign-in-less mode overrules everyone',
-    [user(false, false), admin({ launchAtStartup: false, launchMinimized: false }), setTenantToken('token')],
-    true,
-    true,
-  ],
-  ['also at its first start', [user(false, false), installer({ tenantToken: 'token' })], true, true],
-  ['but not without a cloud', [user(true, false), installer({ tenantToken: 'token', noDataMode: true })], true, false],
-])('%s', (_rule, actions, launchOnStartup, launchMinimized) => {
-  const state = actions.reduce(rootReducer, initial)
-  expect(decideStartupSettings(state)).toEqual({ launchOnStartup, launchMinimized })
-})
 
 test.each([
   ['win32', 'by the user', true, 'shown'],
@@ -70,4 +35,27 @@ test.each([
   store.dispatch(setSettingsBulk(Object.entries(settings).map(([settingName, value]) => ({ settingName, value }))))
   applyStartupSettings()
   expect(vi.mocked(showMainWindow).mock.calls.length > 0 ? 'shown' : 'hidden').toBe(expected)
+})
+
+test('the login item follows whoever has a say, and the window stays as it is', () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  const organisation = (settings: Record<string, { value: unknown }>) =>
+    void applicationHandlers.UpdateAppSettings({ type: 'UpdateAppSettings', settings }, { store } as Context)
+  store.dispatch(hydrateRegistryConfig({ ...defaultRegistryConfig(), quorraPreloadedOnImage: true }))
+  const load = { LaunchOnStartup: false, LaunchMinimized: false, UsePreloadFlagForStartupValue: 'preloadLocked' }
+  store.dispatch(setSettingsBulk(Object.entries(load).map(([settingName, value]) => ({ settingName, value }))))
+  applyStartupSettings()
+  vi.mocked(showMainWindow).mockClear()
+  login.setLoginItemSettings.mockClear()
+  const written = () => login.setLoginItemSettings.mock.calls.splice(0).map(([{ openAtLogin, args }]) => [openAtLogin, ...args])
+
+  organisation({ LaunchOnStartup: { value: true } })
+  expect(written(), 'also on a machine that came with the application').toEqual([[true]])
+  organisation({ LaunchOnStartup: { value: true }, DarkMode: { value: true } })
+  expect(written()).toEqual([])
+  store.dispatch(setSetting({ settingName: 'LaunchMinimized', value: true }))
+  expect(written()).toEqual([[true, '--openAsHidden']])
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), launchAtStartup: false }))
+  expect(written()).toEqual([[false, '--openAsHidden']])
+  expect(showMainWindow).not.toHaveBeenCalled()
 })

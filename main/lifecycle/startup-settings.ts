@@ -1,65 +1,42 @@
-import {
-  selectLaunchMinimizedSetting,
-  selectLaunchOnStartupSetting,
-  selectUsePreloadFlagForStartupValue,
-} from '#shared/app-settings/selectors'
+import { dequal } from 'dequal/lite'
+import { selectLaunchMinimizedSetting } from '#shared/app-settings/selectors'
+import { decideStartupSettings, type StartupSettings } from '#shared/app-settings/startup'
 import { log } from '#shared/log'
-import {
-  selectIsEulaAccepted,
-  selectIsLoginLess,
-  selectLaunchAtStartup,
-  selectLaunchMinimized,
-  selectNetworkMode,
-  selectNoDataMode,
-  selectQuorraPreloadedOnImage,
-  selectTenantToken,
-} from '#shared/store/selectors'
+import { selectIsEulaAccepted, selectLaunchAtStartup, selectLaunchMinimized } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
-import { store } from '#shared/store/store'
+import { addAppListener, store } from '#shared/store/store'
 import { loginState, setLoginItem } from '../system/login-item'
 import { getMainWindow, initializeWindowManager, showMainWindow } from '../windows/main-window'
 
-interface StartupSettings {
-  launchOnStartup: boolean
-  launchMinimized: boolean
+function explain({ decidedBy, launchOnStartup, launchMinimized }: StartupSettings, state: RootState): string {
+  const effective = `startup=${launchOnStartup}, minimized=${launchMinimized}`
+  switch (decidedBy) {
+    case 'tenant':
+      return `loginless mode (${effective})`
+    case 'administrator':
+      return `admin config (adminStartup=${selectLaunchAtStartup(state)}, adminMinimized=${selectLaunchMinimized(state)}, effective: ${effective})`
+    case 'image':
+      return `preloaded on image mode (${effective})`
+    case 'user':
+      return `application settings (${effective})`
+  }
 }
 
-const describe = ({ launchOnStartup, launchMinimized }: StartupSettings) => `startup=${launchOnStartup}, minimized=${launchMinimized}`
-
-/** At the very first start the session doesn't hold the installer's token yet. */
-const willBeLoginLess = (state: RootState): boolean =>
-  Boolean(selectTenantToken(state)) && !selectNetworkMode(state) && !selectNoDataMode(state)
-
-/** Sign-in-less mode comes before the administrator, the administrator before the machine's image and the user. */
-export function decideStartupSettings(state: RootState): StartupSettings {
-  if (selectIsLoginLess(state) || willBeLoginLess(state)) {
-    log.info('Startup settings: Using loginless mode (startup=true, minimized=true)')
-    return { launchOnStartup: true, launchMinimized: true }
-  }
-  const own = {
-    launchOnStartup: selectLaunchOnStartupSetting(state),
-    launchMinimized: selectLaunchMinimizedSetting(state) || state.registryReducer.launchMinimized === true,
-  }
-  const [adminStartup, adminMinimized] = [selectLaunchAtStartup(state), selectLaunchMinimized(state)]
-  if (adminStartup != null || adminMinimized != null) {
-    const settings = {
-      launchOnStartup: adminStartup ?? own.launchOnStartup,
-      launchMinimized: adminMinimized ?? own.launchMinimized,
-    }
-    log.info(
-      `Startup settings: Using admin config (adminStartup=${adminStartup}, adminMinimized=${adminMinimized}, effective: ${describe(settings)})`,
-    )
-    return settings
-  }
-  const [preloaded, locked] = [selectQuorraPreloadedOnImage(state), selectUsePreloadFlagForStartupValue(state)]
-  log.info(`Preload check: preloaded=${preloaded}, preloadFlagForStartup=${locked}`)
-  if (preloaded && locked) {
-    log.info('Startup settings: Using preloaded on image mode (startup=false, minimized=false)')
-    return { launchOnStartup: false, launchMinimized: false }
-  }
-  log.info(`Startup settings: Using application settings (${describe(own)})`)
-  return own
+/** Has the system start the application as the current state decides. */
+function writeLoginItem(): StartupSettings {
+  const settings = decideStartupSettings(store.getState())
+  const { launchOnStartup, launchMinimized } = settings
+  log.info(`Startup settings: Using ${explain(settings, store.getState())}`)
+  log.info(`Configuring login item: openAtLogin=${launchOnStartup}, startMinimized=${launchMinimized}`)
+  setLoginItem({ openAtLogin: launchOnStartup, openAsHidden: launchMinimized })
+  return settings
 }
+
+const isDecidedAnew = (_action: unknown, state: RootState, before: RootState): boolean =>
+  !dequal(decideStartupSettings(state), decideStartupSettings(before))
+
+/** The user, the organisation, and files that another program held at the start may all still have their say. */
+const laterDecisions = { predicate: isDecidedAnew, effect: () => void writeLoginItem() }
 
 function staysHidden(launchMinimized: boolean): boolean {
   const { wasOpenedAtLogin, openedHidden } = loginState()
@@ -72,9 +49,8 @@ function staysHidden(launchMinimized: boolean): boolean {
 /** Writes the login item, and shows the main window unless this start is to stay in the tray. */
 export function applyStartupSettings(): void {
   try {
-    const { launchOnStartup, launchMinimized } = decideStartupSettings(store.getState())
-    log.info(`Configuring login item: openAtLogin=${launchOnStartup}, startMinimized=${launchMinimized}`)
-    setLoginItem({ openAtLogin: launchOnStartup, openAsHidden: launchMinimized })
+    store.dispatch(addAppListener(laterDecisions))
+    const { launchMinimized } = writeLoginItem()
     if (getMainWindow() && !staysHidden(launchMinimized)) {
       log.info('Showing main window based on startup settings')
       showMainWindow()

@@ -9,7 +9,6 @@ import { store } from '#shared/store/store'
 import { handle, handleFrom } from '../ipc/handle'
 import { push } from '../ipc/push'
 import { getEnvironment } from '../policy/cloud-environment'
-import { setLoginItem } from '../system/login-item'
 
 type DevtoolsSetting = 'SuppressMainProcessDevTools' | 'SuppressRendererDevTools'
 
@@ -34,7 +33,6 @@ function setDevtoolsSetting(name: string, value: boolean): boolean {
 
 export function registerApplicationOperations(): void {
   handle('openUrl', openUrl)
-  handle('updateLoginSettings', setLoginItem)
   handleFrom('environmentData', (page, name) => push(page, 'environmentData', getEnvironment(name)))
   handle('getPlatform', () => process.platform)
   handle('getAppVersion', () => selectQuorraVersion(store.getState()) || app.getVersion())

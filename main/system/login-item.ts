@@ -1,11 +1,15 @@
 import { app } from 'electron'
-import type { LoginItemRequest } from '#bridge/contract'
 import { isInstalled } from './identity'
 
 const OPEN_HIDDEN = '--openAsHidden'
 
+interface LoginItem {
+  openAtLogin: boolean
+  openAsHidden: boolean
+}
+
 /** Has the system start the application when the user signs in, or not. */
-export function setLoginItem({ openAtLogin, openAsHidden }: LoginItemRequest): void {
+export function setLoginItem({ openAtLogin, openAsHidden }: LoginItem): void {
   if (!isInstalled()) return
   if (process.platform === 'darwin') {
     app.setLoginItemSettings({ openAtLogin })

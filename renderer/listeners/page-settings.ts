@@ -1,4 +1,4 @@
-import { buildSettingsPayload, selectAllApplicationSettings, selectLaunchMinimizedSetting, toBoolean } from '#shared/app-settings/settings'
+import { buildSettingsPayload, selectAllApplicationSettings } from '#shared/app-settings/settings'
 import { getDesktopBridge } from '#shared/bridge'
 import type { ListenerGroup, RegisterListener } from '#shared/listeners/registration'
 import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from '#shared/listeners/setting-effects'
@@ -23,18 +23,10 @@ const unlockStartupSettings: SettingEffect = (_value, { dispatch }) => {
   dispatch(setUsePreloadFlagForStartupValue('preloadUnlocked'))
 }
 
-const updateLoginItem: SettingEffect = async (value, api) => {
-  void unlockStartupSettings(value, api)
-  await getDesktopBridge().hostChannel.invoke('updateLoginSettings', {
-    openAtLogin: toBoolean(value),
-    openAsHidden: selectLaunchMinimizedSetting(api.getState()),
-  })
-}
-
 const RendererSettingsEffects: SettingEffects = {
   Calendar: connectOrDisconnectCalendar,
   Language: languageEffect,
-  LaunchOnStartup: updateLoginItem,
+  LaunchOnStartup: unlockStartupSettings,
   LaunchMinimized: unlockStartupSettings,
 }
 

@@ -21,13 +21,11 @@ import { setOcsRegistered } from '../slices/serviceStatus'
 import { updateSessionIotSession } from '../slices/session'
 import { addStoreMiddleware, mirroredPages, store } from '../store/store'
 
-const invoke = vi.fn(async () => {})
 const bridge = {
   platform: 'win32',
   sendOCSMessage: vi.fn(async (_message: object | string) => undefined),
   connectCalendar: vi.fn(),
   disconnectCalendar: vi.fn(),
-  hostChannel: { invoke },
 }
 const setLevel = vi.fn()
 
@@ -57,13 +55,11 @@ test('loading the settings file asks for nothing on the user’s behalf; the use
   const stored = { Calendar: 'me@x.example', LaunchOnStartup: true, UsePreloadFlagForStartupValue: 'preloadLocked', LogLevel: 'debug' }
   await load(stored)
   expect(bridge.disconnectCalendar).not.toHaveBeenCalled()
-  expect(invoke).not.toHaveBeenCalled()
   expect(settings().UsePreloadFlagForStartupValue.value).toBe('preloadLocked')
   expect(setLevel).toHaveBeenCalledWith('debug')
 
   await load(stored, 'User')
   expect(bridge.disconnectCalendar).toHaveBeenCalledOnce()
-  expect(invoke).toHaveBeenCalledWith('updateLoginSettings', { openAtLogin: true, openAsHidden: false })
   expect(settings().UsePreloadFlagForStartupValue.value).toBe('preloadUnlocked')
 })
 

@@ -34,6 +34,9 @@ export const selectUserAuthTime = (state: RootState) => selectAuthProfile(state)
 export const selectAuthRefreshToken = (state: RootState) => selectAuthTokens(state)?.authRefreshToken
 export const selectAuthTokenExpiresAt = (state: RootState) => selectAuthTokens(state)?.expiresAt
 export const selectIsLoginLess = (state: RootState): boolean => Boolean(selectLoginLessSession(state).tenantToken)
+/** At the very first start the session doesn't hold the installer's token yet; without a cloud it is worth nothing. */
+export const selectWorksWithoutSignIn = (state: RootState): boolean =>
+  (selectIsLoginLess(state) || Boolean(selectTenantToken(state))) && !selectNetworkMode(state) && !selectNoDataMode(state)
 export const selectLoginLessSession = (state: RootState) => state.sessionReducer.loginLess.session
 export const selectLoginLessProfile = (state: RootState) => state.sessionReducer.loginLess.profile
 export const selectApplicationId = (state: RootState) => state.sessionReducer.iotSession?.iotDeviceId

@@ -3,7 +3,13 @@ import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
 import { type ApplicationSettingValue, isApplicationSettingId, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { log } from '#shared/log'
 import { type Incoming, softphoneEntry } from '#shared/ocs/messages'
-import { setSettingMetadata, setSettingsBulk, setSoftphonesList, updateSoftphoneStatus } from '#shared/slices/appSettings'
+import {
+  setSettingMetadata,
+  setSettingsBulk,
+  setSoftphonesList,
+  setUsePreloadFlagForStartupValue,
+  updateSoftphoneStatus,
+} from '#shared/slices/appSettings'
 import { mtrOnboardingStatusChanged } from '#shared/slices/session'
 import { clearPolicyLocks, HIDEABLE_PAGES } from '../../policy/policy-locks'
 import type { Context, Handlers, LogArchiveOutcome } from './context'
@@ -77,6 +83,10 @@ export const applicationHandlers: Handlers<
       ]),
     )
     for (const { settingName, meta } of decided) store.dispatch(setSettingMetadata({ settingName, meta }))
+    // As when the user switches it on, machines that came with the application no longer start without it.
+    if (decided.some(({ settingName, value }) => settingName === 'LaunchOnStartup' && value === true)) {
+      store.dispatch(setUsePreloadFlagForStartupValue('preloadUnlocked'))
+    }
   },
 
   MtrOnboardingStatus(message, { store }) {

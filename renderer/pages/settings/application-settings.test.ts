@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { setSetting, setSettingMetadata } from '#shared/slices/appSettings'
+import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { setSetting, setSettingMetadata, setSettingsBulk } from '#shared/slices/appSettings'
+import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'
 import { categoriseApplicationSettings, selectSettingsContext } from './application-settings'
 
@@ -9,6 +11,9 @@ const categories = (context: Partial<Context> = {}) => {
   const state = store.getState()
   return categoriseApplicationSettings(state.appSettingsReducer, { ...selectSettingsContext(state), ...context })
 }
+const admin = (policy: object) => hydrateAdminConfig({ ...defaultAdminConfig(), ...policy })
+const installer = (values: object) => hydrateRegistryConfig({ ...defaultRegistryConfig(), ...values })
+const preloaded = setSettingsBulk([{ settingName: 'UsePreloadFlagForStartupValue', value: 'preloadLocked' }])
 const rows = (context?: Partial<Context>) => categories(context).flatMap(({ settings }) => settings)
 const row = (id: string, context?: Partial<Context>) => rows(context).find((setting) => setting.id === id)
 
@@ -26,20 +31,34 @@ test.each<[string, Partial<Context>, string[]]>([
 
 test.each<[string, Partial<Context>, string, object]>([
   ['the user', {}, 'LaunchOnStartup', { value: true, meta: { disabled: false } }],
-  ['the administrator', { launchAtStartup: false }, 'LaunchOnStartup', { value: false, meta: { disabled: true } }],
-  ['the tenant', { isLoginLess: true, launchAtStartup: false }, 'LaunchOnStartup', { value: true, meta: { disabled: true } }],
-  ['the other setting', { startsWithSystem: false }, 'LaunchMinimized', { meta: { disabled: true, statuses: undefined } }],
-  [
-    'the user of a machine with the application on it',
-    { startsWithSystem: false, isStartupLocked: true },
-    'LaunchMinimized',
-    { meta: { disabled: false } },
-  ],
+  ['the other setting', { launchOnStartup: false }, 'LaunchMinimized', { meta: { disabled: true, statuses: undefined } }],
   ['no network', { networkMode: true }, 'Calendar', { meta: { disabled: true, statuses: ['DeviceSettingsPolicy'] } }],
   ['the user where no data may be shared', { noDataMode: true }, 'Calendar', { meta: { disabled: false } }],
 ])('%s decides', (_who, context, id, expected) => {
   store.dispatch(setSetting({ settingName: 'LaunchOnStartup', value: true }))
   expect(row(id, context)).toMatchObject(expected)
+})
+
+test.each<[string, object[], string]>([
+  ['the user decides', [], 'on, off'],
+  ['there is a tenant token', [installer({ tenantToken: 'token' })], 'locked on, locked on'],
+  ['the administrator speaks', [admin({ launchAtStartup: false })], 'locked off, disabled off'],
+  ['the installer asked for a hidden start', [installer({ launchMinimized: true })], 'on, locked on'],
+  ['the application came with the machine', [installer({ quorraPreloadedOnImage: true }), preloaded], 'off, off'],
+])('when %s, the switches for the start show what counts', (_who, actions, expected) => {
+  const user = setSettingsBulk([
+    { settingName: 'LaunchOnStartup', value: true },
+    { settingName: 'LaunchMinimized', value: false },
+  ])
+  for (const action of [user, ...actions]) store.dispatch(action as Parameters<typeof store.dispatch>[0])
+  const shown = ['LaunchOnStartup', 'LaunchMinimized'].map((id) => {
+    const { value, meta } = row(id) ?? {}
+    const hold = meta?.statuses?.includes('DeviceSettingsPolicy') ? 'locked ' : meta?.disabled ? 'disabled ' : ''
+    return `${hold}${value ? 'on' : 'off'}`
+  })
+  expect(shown.join(', ')).toBe(expected)
+  store.dispatch(admin({}))
+  store.dispatch(installer({}))
 })
 
 test('the row of a reminder shows whether it comes, and is locked only where the organisation keeps it from coming', () => {

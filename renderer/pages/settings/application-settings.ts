@@ -1,25 +1,13 @@
 import { weakMapMemoize } from '@reduxjs/toolkit'
-import {
-  selectEnableCalendarWidget,
-  selectEnableWellbeingWidget,
-  selectLaunchOnStartupSetting,
-  selectUsePreloadFlagForStartupValue,
-} from '#shared/app-settings/selectors'
+import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
+import { decideStartupSettings } from '#shared/app-settings/startup'
 import type { ApplicationSettingId } from '#shared/app-settings/table'
 import { SettingStatus } from '#shared/constants/settings'
 import type { SettingCategory, SettingCategoryDefinition, SettingDefinition, UiSetting } from '#shared/device-settings/types'
 import { log } from '#shared/log'
 import { findHindrance, type Hindrance, readSwitch, reminderOf } from '#shared/notifications/reminders'
 import type { ApplicationSetting, AppSettingsState } from '#shared/slices/appSettings'
-import {
-  selectIsLoggedIn,
-  selectIsLoginLess,
-  selectLaunchAtStartup,
-  selectLaunchMinimized,
-  selectNetworkMode,
-  selectNoDataMode,
-  selectQuorraPreloadedOnImage,
-} from '#shared/store/selectors'
+import { selectIsLoggedIn, selectIsLoginLess, selectNetworkMode, selectNoDataMode } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { isSettingExposed, settingDefinitionFields } from '../../device-settings/model'
 
@@ -76,11 +64,7 @@ export const selectSettingsContext = (state: RootState) => ({
   isLoginLess: selectIsLoginLess(state),
   networkMode: selectNetworkMode(state) === true,
   noDataMode: selectNoDataMode(state) === true,
-  launchAtStartup: selectLaunchAtStartup(state) ?? undefined,
-  launchMinimized: selectLaunchMinimized(state) ?? undefined,
-  startsWithSystem: selectLaunchAtStartup(state) ?? selectLaunchOnStartupSetting(state),
-  /** On machines that came with the application, until the user decides about its start. */
-  isStartupLocked: selectQuorraPreloadedOnImage(state) === true && selectUsePreloadFlagForStartupValue(state),
+  ...decideStartupSettings(state),
   hasCalendar: selectEnableCalendarWidget(state),
   hasWellbeing: selectEnableWellbeingWidget(state),
   hydration: findHindrance(state, 'hydration'),
@@ -98,22 +82,21 @@ const leftOut = (context: SettingsContext): Partial<Record<ApplicationSettingId,
 interface Rule {
   /** The organisation decides. */
   isManaged: boolean
-  /** What it decided; without it the user's own choice stays in sight. */
+  /** What counts, where that may be another than the stored value. */
   value?: boolean
   /** The setting means nothing as others stand. */
   isIdle?: boolean
 }
 
 function rulesOf(context: SettingsContext): Partial<Record<ApplicationSettingId, Rule>> {
-  const { isLoginLess, networkMode, noDataMode, startsWithSystem, isStartupLocked } = context
+  const { networkMode, noDataMode, decidedBy, launchOnStartup, launchMinimized, isLaunchManaged, isMinimizedManaged } = context
   const cloud = { isManaged: networkMode || noDataMode }
-  const start = (value?: boolean): Rule => (isLoginLess ? { isManaged: true } : { isManaged: value !== undefined, value })
   return {
     Login: cloud,
     ShareData: cloud,
     Calendar: { isManaged: networkMode },
-    LaunchOnStartup: start(context.launchAtStartup),
-    LaunchMinimized: { ...start(context.launchMinimized), isIdle: !startsWithSystem && !isStartupLocked },
+    LaunchOnStartup: { isManaged: isLaunchManaged, value: launchOnStartup },
+    LaunchMinimized: { isManaged: isMinimizedManaged, value: launchMinimized, isIdle: !launchOnStartup && decidedBy !== 'image' },
   }
 }
 
@@ -137,7 +120,7 @@ const buildSetting = weakMapMemoize(
     override: boolean | undefined,
     ...subsettings: UiSetting[]
   ): UiSetting => {
-    if (override !== undefined) logger.info(`Admin override applied: ${id} = ${override} (user value: ${value})`)
+    if (isManaged && override !== undefined) logger.info(`Admin override applied: ${id} = ${override} (user value: ${value})`)
     return {
       id,
       textKey: `ApplicationSettings.${TEXT_KEYS[id] ?? id}`,

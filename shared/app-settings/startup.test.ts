@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { hydrateAdminConfig } from '../slices/adminConfig'
+import { setSettingsBulk } from '../slices/appSettings'
+import { hydrateRegistryConfig } from '../slices/registry'
+import { setTenantToken } from '../slices/session'
+import { rootReducer } from '../store/root-reducer'
+import { decideStartupSettings } from './startup'
+
+const initial = rootReducer(undefined, { type: 'start' })
+const admin = (policy: object) => hydrateAdminConfig({ ...initial.adminConfigReducer, ...policy })
+const installer = (values: object) => hydrateRegistryConfig({ ...initial.registryReducer, ...values })
+const user = (LaunchOnStartup: boolean, LaunchMinimized: boolean, UsePreloadFlagForStartupValue = 'preloadUnlocked') =>
+  setSettingsBulk(
+    Object.entries({ LaunchOnStartup, LaunchMinimized, UsePreloadFlagForStartupValue }).map(([settingName, value]) => ({
+      settingName,
+      value,
+    })),
+  )
+
+test.each([
+  ['the user decides', [user(true, false)], true, false],
+  ['the installer may ask for a hidden start', [user(true, false), installer({ launchMinimized: true })], true, true],
+  ['the administrator decides what he speaks of', [user(true, true), admin({ launchMinimized: false })], true, false],
+  [
+    'a machine that came with the application starts without it',
+    [user(true, true, 'preloadLocked'), installer({ quorraPreloadedOnImage: true })],
+    false,
+    false,
+  ],
+  ['until the user has chosen', [user(true, true), installer({ quorraPreloadedOnImage: true })], true, true],
+  [
+    'sign-in-less mode overrules everyone',
+    [user(false, false), admin({ launchAtStartup: false, launchMinimized: false }), setTenantToken('token')],
+    true,
+    true,
+  ],
+  ['also at its first start', [user(false, false), installer({ tenantToken: 'token' })], true, true],
+  ['but not without a cloud', [user(true, false), installer({ tenantToken: 'token', noDataMode: true })], true, false],
+  ['even if there was one earlier', [user(false, false), setTenantToken('token'), admin({ networkMode: true })], false, false],
+])('%s', (_rule, actions, launchOnStartup, launchMinimized) => {
+  const state = actions.reduce(rootReducer, initial)
+  expect(decideStartupSettings(state)).toMatchObject({ launchOnStartup, launchMinimized })
+})
