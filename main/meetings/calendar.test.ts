@@ -103,6 +103,16 @@ test('keeps what is known of a day that fails, and tells whether only a new sign
   await vi.waitFor(() => expect(record()).toMatchObject({ status: 'succeeded', data }))
 })
 
+test('is disconnected by a word of the administrator that comes late', async () => {
+  const { startMsLogin, store, account } = await start()
+  const { defaultAdminConfig, hydrateAdminConfig } = await import('#shared/slices/adminConfig')
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBeDefined())
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), networkMode: true }))
+  expect(account()).toBeUndefined()
+  expect(store.getState().meetingsReducer.meetings).toEqual({})
+})
+
 test('an identity provider may send the user back by script', async () => {
   user.comesBack = 'will-navigate'
   const { startMsLogin, account } = await start()

@@ -76,6 +76,9 @@ function followCalendar(state: RootState, before: RootState): void {
 
 /** Nothing here waits for the network, nor anybody for this. */
 export async function startCalendarService(): Promise<void> {
+  // The administrator's word may come late.
+  const isForbidden = (_action: unknown, state: RootState) => selectNetworkMode(state) && Boolean(state.msAuthReducer.user.email)
+  dispatch(addAppListener({ predicate: isForbidden, effect: () => void dispatch(clearAuth()) }))
   if (selectNetworkMode(getState())) {
     log.info('Network mode enabled, skipping MS Auth Service initialization')
     dispatch(clearAuth())

@@ -2,7 +2,6 @@ import { createSelector } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import { applicationSettingIds, selectApplicationSettings, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
-import { hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { getCloudSettings, setCloudSettings } from '#shared/slices/cloudEnvironment'
 import { type DeviceImageUrl, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { hydrateDismissedIds } from '#shared/slices/meetings'
@@ -27,7 +26,7 @@ const byId = (ids: readonly string[]): Ids => Object.fromEntries(ids.map((id) =>
 
 /** What the machine and its administrator decide. It is known before the user's settings are loaded. */
 export const FOUND_SLICES: FoundSlice[] = [
-  { id: 'adminConfig', load: async () => dispatch(hydrateAdminConfig(await loadAdminConfig())) },
+  { id: 'adminConfig', load: loadAdminConfig },
   { id: 'registry', load: () => dispatch(hydrateRegistryConfig(getRegistryConfig())) },
   { id: 'cloudConfig', load: () => dispatch(setCloudSettings(getCloudSettings(getDefaultEnvironmentConfig()))) },
 ]

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { ClassicLevel } from 'classic-level'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 
@@ -43,21 +43,23 @@ afterEach(() => {
 
 const path = (name: string) => join(folder, `${name}.json`)
 const stored = (name: string) => JSON.parse(readFileSync(path(name), 'utf8'))
-const installer = (values: object) => {
-  const service = join(system.appData, 'ProgramFiles', 'Vexo', 'Orvel Control Service')
-  mkdirSync(service, { recursive: true })
-  writeFileSync(join(service, 'registry.json'), JSON.stringify(values))
+const program = (name: string) => join(system.appData, 'ProgramFiles', 'Vexo', 'Orvel Control Service', `${name}.json`)
+const install = (name: string, content: object) => {
+  mkdirSync(dirname(program(name)), { recursive: true })
+  writeFileSync(program(name), JSON.stringify(content))
 }
+const installer = (values: object) => install('registry', values)
 
 /** Another program keeps the file from being read, until it lets go. */
-function hold(name: string): () => void {
-  renameSync(path(name), `${path(name)}.held`)
-  mkdirSync(path(name))
+function holdFile(file: string): () => void {
+  renameSync(file, `${file}.held`)
+  mkdirSync(file)
   return () => {
-    rmSync(path(name), { recursive: true })
-    renameSync(`${path(name)}.held`, path(name))
+    rmSync(file, { recursive: true })
+    renameSync(`${file}.held`, file)
   }
 }
+const hold = (name: string) => holdFile(path(name))
 
 /** Everything as a new process finds it, with one store and one object for each file. */
 async function start() {
@@ -187,6 +189,16 @@ describe('files that another program holds at the start', () => {
     await vi.waitFor(() => expect(value('LogLevel')).toBe('debug'))
     expect(value('ShareData')).toBe(false)
   })
+})
+
+test("the administrator's policy holds as soon as his file can be read", async () => {
+  install('appsettings-Admin', { Orvel: { DisableCloudConnectivity: true } })
+  const letGo = holdFile(program('appsettings-Admin'))
+  const { store } = await start()
+  const networkMode = () => store.getState().adminConfigReducer.networkMode
+  expect(networkMode()).toBe(false)
+  letGo()
+  await vi.waitFor(() => expect(networkMode()).toBe(true))
 })
 
 test('what another program deletes or damages meanwhile is there again when Quorra quits, and what it wrote stays', async () => {

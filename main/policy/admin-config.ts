@@ -1,8 +1,8 @@
-import { existsSync } from 'node:fs'
 import { log } from '#shared/log'
-import { type AdminConfig, defaultAdminConfig } from '#shared/slices/adminConfig'
-import { patiently } from '../system/keep-trying'
-import { readText } from '../system/read'
+import { type AdminConfig, defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
+import { store } from '#shared/store/store'
+import { keepTrying, patiently } from '../system/keep-trying'
+import { readText, unlessMissing } from '../system/read'
 import { getProgramFilePath } from '../system/service-folders'
 
 const TAG = '[AdminConfigSync]'
@@ -14,14 +14,11 @@ const PATHS: Partial<Record<NodeJS.Platform, string>> = {
   darwin: `/Applications/Quorra.app/Contents/Helpers/OrvelService.app/Contents/MacOS/${FILE_NAME}`,
 }
 
+/** Fails while another program holds the file. */
 function readAdminConfigFile(path: string): string | undefined {
-  if (!existsSync(path)) {
-    log.info(`${TAG} Admin config file does not exist at path: ${path}`)
-    return undefined
-  }
-  log.info(`${TAG} Reading admin config file at path: ${path}`)
-  const text = readText(path)
-  if (!text) log.warn(`${TAG} admin config file content is empty, treating as non-existent.`)
+  const text = unlessMissing(() => readText(path))
+  if (text === undefined) log.info(`${TAG} Admin config file does not exist at path: ${path}`)
+  else if (!text) log.warn(`${TAG} admin config file content is empty, treating as non-existent.`)
   return text
 }
 
@@ -59,14 +56,14 @@ export function parseAdminConfig(text?: string): AdminConfig {
   }
 }
 
-export async function loadAdminConfig(): Promise<AdminConfig> {
-  try {
-    const path = PATHS[process.platform] ?? getProgramFilePath(FILE_NAME)
-    const config = parseAdminConfig(await patiently(() => readAdminConfigFile(path)))
+/** Brings the policy into the state. What it forbids ends there, however late the file can be read. */
+export async function loadAdminConfig(): Promise<void> {
+  const path = PATHS[process.platform] ?? getProgramFilePath(FILE_NAME)
+  log.info(`${TAG} Reading admin config file at path: ${path}`)
+  const load = () => {
+    const config = parseAdminConfig(readAdminConfigFile(path))
     log.info(`${TAG} Admin config initialized: ${JSON.stringify(config)}`)
-    return config
-  } catch (error) {
-    log.error(`${TAG} Error reading admin config file: ${error}`)
-    return defaultAdminConfig()
+    store.dispatch(hydrateAdminConfig(config))
   }
+  await patiently(load).catch(() => keepTrying("read the administrator's file", load))
 }

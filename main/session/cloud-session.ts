@@ -1,5 +1,6 @@
 import type { PayloadActionCreator, UnsubscribeListener } from '@reduxjs/toolkit'
 import { app } from 'electron'
+import { selectDataCollectionOff } from '#shared/app-settings/share-data'
 import { log as mainLog } from '#shared/log'
 import { setSetting } from '#shared/slices/appSettings'
 import {
@@ -15,12 +16,12 @@ import {
 } from '#shared/slices/session'
 import {
   selectApplicationId,
+  selectAuthUser,
   selectIsEulaAccepted,
   selectIsLoggedIn,
   selectIsLoginLess,
   selectLoginLessSession,
   selectNetworkMode,
-  selectNoDataMode,
   selectQuorraVersion,
   selectUserSubject,
 } from '#shared/store/selectors'
@@ -85,6 +86,7 @@ class CloudSession {
   /** The user signed out while the device service was away. */
   private owesLogout = false
   private registrations = 0
+  private isOver = false
 
   constructor(private readonly ocs: OcsLink) {
     ocs.subscribeToErrors(OcsErrorCode.MtrOnboardingFailed, (message, source) => {
@@ -114,6 +116,7 @@ class CloudSession {
   }
 
   release(): void {
+    this.isOver = true
     for (const unsubscribe of this.listeners) unsubscribe()
   }
 
@@ -194,20 +197,28 @@ class CloudSession {
     await resetCloudOnlySettings()
   }
 
-  private readonly send: OCSWrapper['sendMessage'] = (message) => this.ocs.sendMessage(message)
+  private readonly send: OCSWrapper['sendMessage'] = (message) => !this.isOver && this.ocs.sendMessage(message)
 }
 
 let session: CloudSession | undefined
 
+/** The administrator's word may come late, and so may a stored session. */
+const isForbidden = (state: RootState): boolean => selectDataCollectionOff(state) && Boolean(session ?? selectAuthUser(state))
+
+/** What the user has begun is ended too, of which the device service hears first. */
+function endCloudSession(): void {
+  const reason = selectNetworkMode(getState()) ? 'Network' : 'No Data'
+  log.info(`${reason} mode enabled, skipping VexoOrvel Cloud Session initialization`)
+  clearSession()
+  session?.release()
+  session = undefined
+}
+
 /** There is no cloud session where the administrator or the installer is against it. */
 export function startCloudSession(ocs: OcsLink): void {
-  const reason = selectNetworkMode(getState()) ? 'Network' : selectNoDataMode(getState()) ? 'No Data' : undefined
-  if (reason) {
-    log.info(`${reason} mode enabled, skipping VexoOrvel Cloud Session initialization`)
-    clearSession()
-  } else {
-    session = new CloudSession(ocs)
-  }
+  if (selectDataCollectionOff(getState())) endCloudSession()
+  else session = new CloudSession(ocs)
+  whenever(isForbidden, endCloudSession)
 }
 
 /** Does nothing while there is no cloud session. */

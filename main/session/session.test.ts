@@ -305,6 +305,31 @@ test('where the administrator is against the cloud, the session ends and nothing
   expect(sent).toEqual([])
 })
 
+test.each([
+  ['a user who is signed in', undefined, 'RegisterEndUserApplication'],
+  ['the user of a managed machine', 'SECRET-4', 'RegisterEndUserApplicationWithTenantToken'],
+])('a word of the administrator that comes late ends the session of %s', async (_who, tenantToken, registration) => {
+  const { store, session, connect, startCloudSession, types, sent } = await start({ tenantToken })
+  const { defaultAdminConfig, hydrateAdminConfig } = await import('#shared/slices/adminConfig')
+  const { authenticationApi } = await import('./cloud-session')
+  answer({ access_token: 'SECRET-3', expires_in: 3600 })
+  if (!tenantToken) store.dispatch(session.upsertSessionState({ authUser: SESSION }))
+  startCloudSession()
+  connect()
+  await vi.waitFor(() => expect(types()).toContain(registration))
+
+  sent.length = 0
+  store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), networkMode: true }))
+  expect(types()).toEqual(['MtrOnboardingReset', 'LogCurrentUserOut'])
+  connect(false)
+  connect()
+  // As from a file that another program held.
+  store.dispatch(session.userSessionAdded(SESSION))
+  await authenticationApi.refreshTenant()
+  expect(store.getState().sessionReducer.authUser).toBeUndefined()
+  expect(types()).toHaveLength(2)
+})
+
 test('an invitation stays until its answer has been sent', async () => {
   const { store, connect, send, sent } = await start()
   const invitations = await import('./tenant-invitations')
