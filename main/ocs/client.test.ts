@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { createServer, type Server, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -85,13 +86,16 @@ test.each([
   expect(journal.misfits).toEqual([])
 })
 
-test('while the page starts, the service is connected, and what it says is kept', async () => {
-  const { journal } = (service = await startSimulatedService({ devices: ['headset'] }))
+test('while the page starts, the service is registered with, and what it says of its devices is kept', async () => {
+  const { journal } = (service = await startSimulatedService({ devices: ['dock'] }))
+  const isDockThere = ({ devicesReducer }: RootState) => devicesReducer.devices.some(({ deviceId }) => deviceId === 'dock')
   client.connectSilently()
-  await journal.next('RegisterClient')
-  expect(isRegistered(store.getState())).toBe(false)
-  client.listen()
   await state(isRegistered)
+  client.sendMessage({ type: 'GetDeviceSettings', deviceId: 'dock' })
+  await journal.next('GetDeviceSettings')
+  expect(isDockThere(store.getState())).toBe(false)
+  client.listen()
+  await state(isDockThere)
 })
 
 test('says whether a message went out, and sends none before the service has answered the registration', async () => {
@@ -158,15 +162,90 @@ test('comes back when the service restarts on another port, in mid-use and in mi
 test('after a long outage, connects as soon as the service has written its port', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   client.connectClient()
-  const gaveUp = () => state(({ serviceStatusReducer }) => serviceStatusReducer.ocsConnectionStatus === 'disconnected')
-  for (let delay = 1000; delay < 100_000; delay *= 2) {
-    await gaveUp()
-    await vi.advanceTimersByTimeAsync(delay)
-  }
-  await gaveUp()
+  await vi.advanceTimersByTimeAsync(130_000)
+  expect(store.getState().serviceStatusReducer.ocsConnectionStatus).toBe('disconnected')
   // The next attempt is two minutes away, and not even the folder is there.
   service = await startSimulatedService({ devices: ['headset'] })
   await state(isRegistered)
+})
+
+describe('with another program on the port', () => {
+  let server: Server
+  const connections: Socket[] = []
+  /** Resolves once the client has introduced itself. */
+  async function connected(): Promise<Socket> {
+    client.connectClient()
+    const [connection] = (await once(server, 'connection')) as [Socket]
+    await once(connection, 'data')
+    return connection
+  }
+  const say = (connection: Socket, message: object) => connection.write(toFrame(JSON.stringify(message)))
+  const accept = (connection: Socket) =>
+    say(connection, { type: 'ClientRegistered', serviceProductName: '', serviceVersion: '', useEncryption: false })
+  const portFile = () => getProgramDataPath('SocketPortNumber')
+
+  beforeEach(async () => {
+    server = createServer((connection) => connections.push(connection.on('error', () => {}))).listen(0, '127.0.0.1')
+    await new Promise((resolve) => server.once('listening', resolve))
+    await mkdir(dirname(portFile()), { recursive: true })
+    await writeFile(portFile(), ` ${(server.address() as { port: number }).port}\n`)
+  })
+  afterEach(() => {
+    for (const connection of connections.splice(0)) connection.destroy()
+    server.close()
+  })
+
+  test.each([
+    ['says nothing', () => {}, ['disconnected']],
+    ['hangs up at once', (connection: Socket) => void connection.destroy(), ['disconnected']],
+    ['poses as the service', accept, ['connected']],
+  ])('that %s, finds the service as soon as it has written its port', async (_, behave, told) => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    const statuses: string[] = []
+    const unsubscribe = store.subscribe(() => {
+      const { ocsConnectionStatus } = store.getState().serviceStatusReducer
+      if (ocsConnectionStatus !== (statuses.at(-1) ?? 'connecting')) statuses.push(ocsConnectionStatus)
+    })
+    server.on('connection', (connection) => connection.once('data', () => behave(connection)))
+    await connected()
+    for (let second = 0; second < 20; second++) await vi.advanceTimersByTimeAsync(1000)
+    expect(statuses).toEqual(told)
+    unsubscribe()
+    const { journal } = (service = await startSimulatedService({ devices: ['headset'] }))
+    await journal.next('RegisterClient')
+    await state(isRegistered)
+  })
+
+  test('that never answers, tries again after a minute', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    const connection = await connected()
+    const [closed, back] = [once(connection, 'close'), once(server, 'connection')]
+    await vi.advanceTimersByTimeAsync(50_000)
+    expect(connection.destroyed).toBe(false)
+    await vi.advanceTimersByTimeAsync(10_000)
+    await closed
+    await vi.advanceTimersByTimeAsync(10_000)
+    await back
+  })
+
+  test('what the page asks before the registration waits for it, and goes out unless it was told to be unanswered', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true })
+    const connection = await connected()
+    const impatient = write('Brightness', 10, 3000)
+    const patient = write('Brightness', 20)
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(await impatient).toBeUndefined()
+    let sent = ''
+    const isWritten = new Promise<void>((resolve) => {
+      connection.on('data', (data) => (sent += String(data)).includes('SetDeviceSetting') && resolve())
+    })
+    accept(connection)
+    await isWritten
+    await vi.advanceTimersByTimeAsync(9000)
+    say(connection, { type: 'DeviceSettingUpdated', deviceId: 'camera', settingName: 'Brightness', status: true })
+    expect(await patient).toMatchObject({ status: true })
+    expect(sent.match(/"value":\d+/g)).toEqual(['"value":20'])
+  })
 })
 
 describe('with a service that sends anything', () => {

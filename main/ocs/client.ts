@@ -1,11 +1,9 @@
+import { APP_PID } from '#shared/constants/updates'
 import { isLogged, log } from '#shared/log'
-import type { IncomingMessage, IncomingType } from '#shared/ocs/messages'
+import type { Incoming, IncomingMessage, IncomingType } from '#shared/ocs/messages'
 import { type Request, versioned } from '#shared/ocs/versioned'
-import { resetEncryptionState } from '#shared/slices/ocsMessageEncryption'
-import { OcsConnectionStatus, setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import type { AppStore } from '#shared/store/store'
 import { getProgramDataPath } from '../system/service-folders'
-import { cryptoHelpers } from './crypto'
 import { decodeMessage, openFrame, parseJson } from './decoding'
 import { encryptMessage } from './envelope'
 import { type ErrorSubscriber, type OcsErrorCode, OcsErrorHandler } from './errors'
@@ -16,11 +14,10 @@ import { deviceHandlers } from './handlers/devices'
 import { readAgain, settingHandlers } from './handlers/settings'
 import { updateHandlers } from './handlers/updates'
 import { redact } from './redact'
-import { buildRegistration, completeRegistration, type KeyPair, selectEncryption } from './registration'
+import { Registration, selectEncryption } from './registration'
 import { type AwaitedReply, ReplyWaits } from './replies'
 import { OcsSocket } from './socket'
 
-const { generateKeyPairInBackground } = cryptoHelpers.rsa
 const REPLY_TIMEOUT_MS = 10_000
 
 const SOCKET_CONFIG = {
@@ -28,6 +25,7 @@ const SOCKET_CONFIG = {
   portFilePath: () => getProgramDataPath('SocketPortNumber'),
   reconnectDelayMs: 1000,
   maxReconnectDelayMs: 600_000,
+  maxUnacceptedDelayMs: 10_000,
 }
 
 const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
@@ -35,17 +33,16 @@ const reasonOf = (error: unknown): string => (error instanceof Error ? error.mes
 /** The host's client of the device service: registers, sends, and gives every incoming message its effect. */
 export class OCSWrapper {
   private readonly ocsSocket: OcsSocket
+  private readonly registration: Registration
   private readonly errorHandler: OcsErrorHandler
   /** Only the page's requests wait for the end of a diagnostic. */
   private readonly messageHandlers: Handlers<Exclude<IncomingType, 'CloudDiagnosticEnd'>>
   private readonly context: Context
   private readonly replies = new ReplyWaits()
   private readonly timers = new Set<NodeJS.Timeout>()
-  /** For the next registration; the first is made while the application starts. */
-  private keyPair: Promise<KeyPair> | undefined = generateKeyPairInBackground()
   private isDestroyed = false
   /** What the service has said while nobody was there to hear it. */
-  private unheard: string[] | undefined
+  private unheard: IncomingMessage[] | undefined
 
   constructor(
     private readonly store: AppStore,
@@ -53,15 +50,17 @@ export class OCSWrapper {
   ) {
     this.ocsSocket = new OcsSocket(
       {
-        onConnectionStatusChanged: (status) => this.handleConnectionStatusChange(status),
+        onConnected: () => void this.registration.begin(),
+        onDisconnected: () => this.endConnection(),
         onMessage: (frame) => this.handleRawMessage(frame),
       },
       SOCKET_CONFIG,
     )
+    this.registration = new Registration(store, this.ocsSocket, (message) => this.sendMessage(message))
     this.errorHandler = new OcsErrorHandler(store)
     this.messageHandlers = {
       Error: (message) => this.errorHandler.handleError(message),
-      ClientRegistered: completeRegistration,
+      ClientRegistered: (message) => this.goOnRegistered(message),
       ...deviceHandlers,
       ...settingHandlers,
       ...updateHandlers,
@@ -79,19 +78,20 @@ export class OCSWrapper {
 
   /** Returns at once; the connection is made, and made again, in the background. */
   connectClient(): void {
-    void this.ocsSocket.connect()
+    this.registration.expectService()
+    this.ocsSocket.connect()
   }
 
-  /** The same, but what the service says takes effect only from `listen` on. */
+  /** The same, but what the service says once it has registered Quorra takes effect only from `listen` on. */
   connectSilently(): void {
     this.unheard = []
     this.connectClient()
   }
 
   listen(): void {
-    const frames = this.unheard ?? []
+    const messages = this.unheard ?? []
     this.unheard = undefined
-    for (const frame of frames) this.handleRawMessage(frame)
+    for (const message of messages) this.handleMessage(message)
   }
 
   /** Whether the message went out. What can't be sent now is dropped, never sent later. */
@@ -104,7 +104,10 @@ export class OCSWrapper {
     }
   }
 
-  /** Sends a request of the page and answers with the first reply that fits, or with nothing once the wait is over. */
+  /**
+   * Sends a request of the page and answers with the first reply that fits, or with nothing once the wait is over. Before
+   * that it may wait as long again for the service. What was answered with nothing by then is never sent.
+   */
   async handleIpcData(
     message: string,
     replyType?: string,
@@ -113,6 +116,10 @@ export class OCSWrapper {
     timeout = REPLY_TIMEOUT_MS,
   ): Promise<IncomingMessage | undefined> {
     if (this.isDestroyed) return undefined
+    if (!(await this.registration.whenComplete(timeout))) {
+      log.warn('[OCSWrapper] A request of the page was not sent, as the service is away.')
+      return undefined
+    }
     const awaited = { type: replyType ?? '', deviceId, settingName }
     if (replyType === 'DeviceSettingUpdated') return this.writeSetting(message, awaited, timeout)
     // The wait comes first, so that no reply is missed.
@@ -139,6 +146,7 @@ export class OCSWrapper {
     this.isDestroyed = true
     for (const timer of this.timers) clearTimeout(timer)
     this.ocsSocket.destroy()
+    this.registration.destroy()
     log.info('[OCSWrapper] Cleanup complete.')
   }
 
@@ -151,47 +159,38 @@ export class OCSWrapper {
     }
     if (this.isDestroyed) return refuse('Attempted to send message after destroy')
     if (!this.ocsSocket.isWritable()) return refuse('OCS socket not connected or writable, cannot send message')
-    const state = this.store.getState()
-    if (!state.serviceStatusReducer.ocsRegistered && content.type !== 'RegisterClient') {
+    if (!this.registration.isComplete && content.type !== 'RegisterClient') {
       return refuse('Cannot send message, Quorra has not yet registered with OCS')
     }
 
     const text = isText ? message : JSON.stringify(content)
-    const { ocsCommunicationIsEncrypted, ocsPublicKey } = selectEncryption(state)
+    const { ocsCommunicationIsEncrypted, ocsPublicKey } = selectEncryption(this.store.getState())
     const isSent = this.ocsSocket.send(ocsCommunicationIsEncrypted ? JSON.stringify(encryptMessage(text, ocsPublicKey)) : text)
     if (isSent) log.info('[OCSWrapper] Sent message to OCS:', redact(content))
     return isSent
   }
 
-  private handleConnectionStatusChange(status: OcsConnectionStatus): void {
-    this.store.dispatch(setOcsConnectionStatus(status))
-    if (status === OcsConnectionStatus.Connected) {
-      void this.register()
-    } else if (status === OcsConnectionStatus.Disconnected) {
-      // Nothing that was asked on this connection will be answered on the next.
-      this.replies.end()
-      if (this.unheard) this.unheard = []
-      this.store.dispatch(setOcsRegistered(false))
-      this.store.dispatch(resetEncryptionState())
-    }
+  private goOnRegistered(message: Incoming<'ClientRegistered'>): void {
+    this.registration.complete(message)
+    this.context.firmwareRuns.cancelForgotten()
+    log.info('[OCSWrapper] Request latest available Quorra version from OCS.')
+    this.sendMessage({ type: 'GetAvailableSoftwareUpdate', component: APP_PID })
   }
 
-  /** Every connection gets a key pair of its own. */
-  private async register(): Promise<void> {
-    const keyPair = (this.keyPair ??= generateKeyPairInBackground())
-    const keys = await keyPair
-    // The connection may be gone by now, or a later one registered with these keys.
-    if (this.keyPair !== keyPair || !this.ocsSocket.isWritable()) return
-    this.keyPair = undefined
-    this.sendMessage(buildRegistration(this.store, keys))
+  private endConnection(): void {
+    this.registration.end()
+    // Nothing that was asked on this connection will be answered on the next.
+    this.replies.end()
+    if (this.unheard) this.unheard = []
   }
 
   private handleRawMessage(frame: string): void {
     if (this.isDestroyed) return
-    if (this.unheard) return void this.unheard.push(frame)
     try {
       const { ocsCommunicationIsEncrypted, clientKeyPair } = selectEncryption(this.store.getState())
-      this.handleMessage(decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame))
+      const message = decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame)
+      if (this.unheard && message.type !== 'ClientRegistered') this.unheard.push(message)
+      else this.handleMessage(message)
     } catch (error) {
       log.warn(`[OCSWrapper] ${reasonOf(error)}`)
     }

@@ -1,18 +1,26 @@
 import type { KeyObject } from 'node:crypto'
-import { APP_PID } from '#shared/constants/updates'
 import { log } from '#shared/log'
-import { type Incoming, INCOMING_TYPES, type Outgoing } from '#shared/ocs/messages'
-import type { Request } from '#shared/ocs/versioned'
-import { setClientKeyPair, setOcsCommunicationIsEncrypted, setOcsPublicKey } from '#shared/slices/ocsMessageEncryption'
-import { setOcsRegistered } from '#shared/slices/serviceStatus'
+import { type Incoming, INCOMING_TYPES } from '#shared/ocs/messages'
+import {
+  resetEncryptionState,
+  setClientKeyPair,
+  setOcsCommunicationIsEncrypted,
+  setOcsPublicKey,
+} from '#shared/slices/ocsMessageEncryption'
+import { OcsConnectionStatus, setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import { stopForwarding } from '#shared/store/mirroring'
 import { selectCommunicationEncrypted } from '#shared/store/selectors'
 import type { AppStore, RootState } from '#shared/store/store'
 import { cryptoHelpers } from './crypto'
-import type { Context } from './handlers/context'
+import type { OcsSocket } from './socket'
+import type { Send } from './software-updates'
 
 const { rsa } = cryptoHelpers
 const CLIENT_NAME = 'Quorra Desktop UI'
+/** A service that has just started, with the computer perhaps, may take this long to answer. */
+const SILENCE_MS = 60_000
+/** A service that restarts, or the start of Quorra itself, takes no longer: nobody is told that it is away. */
+const MOMENT_MS = 3000
 
 export interface KeyPair {
   publicKey: KeyObject
@@ -28,31 +36,102 @@ interface Encryption {
 /** Only the host holds the keys themselves; its state is typed for both halves. */
 export const selectEncryption = (state: RootState): Encryption => state.ocsMessageEncryptionReducer as Encryption
 
-/** Asks for encryption, unless the administrator is against it. */
-export function buildRegistration(store: AppStore, keyPair: KeyPair): Request<Outgoing<'RegisterClient'>> {
-  const useEncryption = selectCommunicationEncrypted(store.getState())
-  const registration = {
-    type: 'RegisterClient' as const,
-    name: CLIENT_NAME,
-    useEncryption,
-    subscriptions: [...INCOMING_TYPES],
-  }
-  if (!useEncryption) return registration
-  store.dispatch(stopForwarding(setClientKeyPair(keyPair)))
-  return { ...registration, publicKey: rsa.keyObjectToBase64(keyPair.publicKey) }
-}
+/**
+ * Introduces Quorra to whoever listens on the service's port. A connection counts once that is answered: before, another
+ * program may be there, and nothing but the introduction is sent.
+ */
+export class Registration {
+  /** Every connection gets a key pair of its own; the first is made while the application starts. */
+  private keyPair: Promise<KeyPair> | undefined = rsa.generateKeyPairInBackground()
+  private silence: NodeJS.Timeout | undefined
+  private absence: NodeJS.Timeout | undefined
+  private readonly waiting = new Set<(isComplete: boolean) => void>()
 
-/** From here on every message may be sent, and all are encrypted if the service agreed. */
-export function completeRegistration(message: Incoming<'ClientRegistered'>, { store, send, firmwareRuns }: Context): void {
-  const { serviceProductName, serviceVersion, useEncryption, publicKey } = message
-  log.info(
-    `[OCSWrapper] Client registered with OCS. Service: ${serviceProductName} v${serviceVersion}, ` +
-      `using encrypted comms ${useEncryption}`,
-  )
-  if (useEncryption) store.dispatch(stopForwarding(setOcsPublicKey(rsa.base64ToPublicKeyObject(publicKey ?? ''))))
-  store.dispatch(setOcsCommunicationIsEncrypted(useEncryption))
-  store.dispatch(setOcsRegistered(true))
-  firmwareRuns.cancelForgotten()
-  log.info('[OCSWrapper] Request latest available Quorra version from OCS.')
-  send({ type: 'GetAvailableSoftwareUpdate', component: APP_PID })
+  constructor(
+    private readonly store: AppStore,
+    private readonly socket: OcsSocket,
+    private readonly send: Send,
+  ) {}
+
+  get isComplete(): boolean {
+    return this.store.getState().serviceStatusReducer.ocsRegistered
+  }
+
+  /** Resolves as soon as it is complete, or with false once the time is over. */
+  whenComplete(timeoutMs: number): Promise<boolean> {
+    return new Promise((resolve) => {
+      if (this.isComplete) return resolve(true)
+      const tell = (isComplete: boolean) => {
+        clearTimeout(timer)
+        this.waiting.delete(tell)
+        resolve(isComplete)
+      }
+      const timer = setTimeout(() => tell(false), timeoutMs)
+      this.waiting.add(tell)
+    })
+  }
+
+  /** From now on the service is missed while it is away. */
+  expectService(): void {
+    this.absence ??= setTimeout(() => this.store.dispatch(setOcsConnectionStatus(OcsConnectionStatus.Disconnected)), MOMENT_MS)
+  }
+
+  /** Asks for encryption, unless the administrator is against it. */
+  async begin(): Promise<void> {
+    const keyPair = (this.keyPair ??= rsa.generateKeyPairInBackground())
+    const keys = await keyPair
+    // The connection may be gone by now, or a later one registered with these keys.
+    if (this.keyPair !== keyPair || !this.socket.isWritable()) return
+    this.keyPair = undefined
+    const useEncryption = selectCommunicationEncrypted(this.store.getState())
+    if (useEncryption) this.store.dispatch(stopForwarding(setClientKeyPair(keys)))
+    this.send({
+      type: 'RegisterClient',
+      name: CLIENT_NAME,
+      useEncryption,
+      subscriptions: [...INCOMING_TYPES],
+      ...(useEncryption && { publicKey: rsa.keyObjectToBase64(keys.publicKey) }),
+    })
+    this.silence = setTimeout(() => {
+      log.warn('[OCSWrapper] Nobody answers the registration on this port.')
+      this.socket.giveUp()
+    }, SILENCE_MS)
+  }
+
+  /** From here on every message may be sent, and all are encrypted if the service agreed. */
+  complete({ serviceProductName, serviceVersion, useEncryption, publicKey }: Incoming<'ClientRegistered'>): void {
+    log.info(
+      `[OCSWrapper] Client registered with OCS. Service: ${serviceProductName} v${serviceVersion}, ` +
+        `using encrypted comms ${useEncryption}`,
+    )
+    if (useEncryption) this.store.dispatch(stopForwarding(setOcsPublicKey(rsa.base64ToPublicKeyObject(publicKey ?? ''))))
+    this.stopTimers()
+    this.socket.accept()
+    this.store.dispatch(setOcsCommunicationIsEncrypted(useEncryption))
+    this.store.dispatch(setOcsRegistered(true))
+    this.store.dispatch(setOcsConnectionStatus(OcsConnectionStatus.Connected))
+    for (const tell of this.waiting) tell(true)
+  }
+
+  /** The connection is gone. */
+  end(): void {
+    clearTimeout(this.silence)
+    this.store.dispatch(resetEncryptionState())
+    if (!this.isComplete) return
+    log.info('[OCSWrapper] The connection to OCS is lost.')
+    this.store.dispatch(setOcsRegistered(false))
+    this.store.dispatch(setOcsConnectionStatus(OcsConnectionStatus.Connecting))
+    this.expectService()
+  }
+
+  destroy(): void {
+    this.stopTimers()
+    for (const tell of this.waiting) tell(false)
+  }
+
+  private stopTimers(): void {
+    clearTimeout(this.silence)
+    clearTimeout(this.absence)
+    this.absence = undefined
+  }
 }

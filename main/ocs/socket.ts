@@ -1,8 +1,7 @@
-import { readFile } from 'node:fs/promises'
+import { readFileSync } from 'node:fs'
 import { createConnection, type Socket } from 'node:net'
 import type { FSWatcher } from 'chokidar'
 import { log } from '#shared/log'
-import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { FrameReader, toFrame } from './framing'
 
 interface OcsSocketConfig {
@@ -11,10 +10,13 @@ interface OcsSocketConfig {
   portFilePath(): string
   reconnectDelayMs: number
   maxReconnectDelayMs: number
+  /** After a connection that was made but never accepted: something is there, and may be the service soon. */
+  maxUnacceptedDelayMs: number
 }
 
 interface OcsSocketCallbacks {
-  onConnectionStatusChanged(status: OcsConnectionStatus): void
+  onConnected(): void
+  onDisconnected(): void
   onMessage(frame: string): void
 }
 
@@ -23,11 +25,11 @@ const reasonOf = (error: unknown): string => (error instanceof Error ? error.mes
 /** The connection to the device service: finds it, cuts what it sends into frames, and comes back when it is lost. */
 export class OcsSocket {
   private socket: Socket | undefined
-  private attempt: Promise<boolean> | undefined
+  private port: number | undefined
   private reconnectTimeout: NodeJS.Timeout | undefined
   private portFileWatcher: Promise<FSWatcher | undefined> | undefined
   private currentReconnectDelayMs: number
-  private hasLoggedConnectionFailure = false
+  private hasLoggedFailure = false
   private isDestroyed = false
 
   constructor(
@@ -37,9 +39,25 @@ export class OcsSocket {
     this.currentReconnectDelayMs = config.reconnectDelayMs
   }
 
-  async connect(): Promise<void> {
-    if (this.isDestroyed) return
-    if (!(await this.tryConnect())) this.scheduleReconnect()
+  /** Returns at once. There is one connection, or one attempt, at a time. */
+  connect(): void {
+    if (this.isDestroyed || this.socket) return
+    clearTimeout(this.reconnectTimeout)
+    this.port = this.readPort()
+    if (this.port === undefined) this.scheduleReconnect()
+    else this.open(this.port)
+    this.portFileWatcher ??= this.watchPortFile()
+  }
+
+  /** Whoever listens there has turned out to be the service: when it is lost, the waits begin anew. */
+  accept(): void {
+    this.currentReconnectDelayMs = this.config.reconnectDelayMs
+    this.hasLoggedFailure = false
+  }
+
+  /** Ends a connection that is of no use; another attempt follows. */
+  giveUp(): void {
+    this.socket?.destroy()
   }
 
   isWritable(): boolean {
@@ -48,14 +66,7 @@ export class OcsSocket {
 
   /** Whether the text went out; what didn't is not sent later. */
   send(text: string): boolean {
-    if (this.isDestroyed) {
-      log.warn('[OcsSocket] Attempted to send data after destroy')
-      return false
-    }
-    if (!this.isWritable()) {
-      log.error('[OcsSocket] Socket not connected or writable, cannot send data')
-      return false
-    }
+    if (!this.isWritable()) return false
     this.socket?.write(toFrame(text))
     return true
   }
@@ -66,20 +77,19 @@ export class OcsSocket {
     this.isDestroyed = true
     clearTimeout(this.reconnectTimeout)
     void this.portFileWatcher?.then((watcher) => watcher?.close())
-    this.cleanupSocket()
-    this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Disconnected)
+    this.drop()
     log.info('[OcsSocket] Socket cleanup complete.')
   }
 
-  /** The service writes its port when it starts: the next attempt, which may be minutes away, then comes at once. */
   private async watchPortFile(): Promise<FSWatcher | undefined> {
     try {
       const { watch } = await import('chokidar')
       if (this.isDestroyed) return undefined
-      const retry = () => this.retry()
+      const follow = () => this.followPortFile()
       return watch(this.config.portFilePath(), { ignoreInitial: true, awaitWriteFinish: { stabilityThreshold: 100, pollInterval: 50 } })
-        .on('add', retry)
-        .on('change', retry)
+        .on('add', follow)
+        .on('change', follow)
+        .on('ready', () => this.readPort() !== this.port && follow())
         .on('error', (error) => log.warn('[OcsSocket] Port file watcher error:', error))
     } catch (error) {
       log.warn(`[OcsSocket] Cannot watch the port file: ${reasonOf(error)}`)
@@ -87,117 +97,74 @@ export class OcsSocket {
     }
   }
 
-  private retry(): void {
-    if (this.isDestroyed || this.isWritable()) return
-    log.debug('[OcsSocket] The port file was written.')
-    clearTimeout(this.reconnectTimeout)
-    this.reconnectTimeout = undefined
+  /** The service writes its port when it starts. Whoever listens on another one is not the service, or no longer. */
+  private followPortFile(): void {
+    const port = this.readPort()
+    if (this.isDestroyed || port === undefined || (this.socket && port === this.port)) return
+    log.info(`[OcsSocket] The service has told its port: ${port}`)
     this.currentReconnectDelayMs = this.config.reconnectDelayMs
-    void this.connect()
+    this.drop()
+    this.connect()
   }
 
-  /** One attempt at a time: whoever asks during one shares its outcome. */
-  private tryConnect(): Promise<boolean> {
-    if (this.isWritable()) return Promise.resolve(true)
-    this.attempt ??= this.connectOnce().finally(() => (this.attempt = undefined))
-    return this.attempt
-  }
-
-  private async connectOnce(): Promise<boolean> {
-    const { host } = this.config
-    this.cleanupSocket()
-    this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Connecting)
-    log.debug('[OcsSocket] Attempting to connect to OCS...')
-    const port = await this.readPortFromFile()
-    if (this.isDestroyed) return false
-    if (port === undefined) {
-      this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Disconnected)
-      return false
-    }
+  private readPort(): number | undefined {
     try {
-      await this.connectSocket(host, port)
-      if (this.isDestroyed) return false
-      log.info('[OcsSocket] Successfully connected to OCS socket.')
-      this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Connected)
-      this.currentReconnectDelayMs = this.config.reconnectDelayMs
-      this.hasLoggedConnectionFailure = false
-      return true
-    } catch (error) {
-      if (this.isDestroyed) return false
-      log.error(`[OcsSocket] Error connecting to OCS socket (${host}:${port}): ${reasonOf(error)}`)
-      this.cleanupSocket()
-      this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Disconnected)
-      return false
-    }
-  }
-
-  private async readPortFromFile(): Promise<number | undefined> {
-    try {
-      const path = this.config.portFilePath()
-      log.debug(`[OcsSocket] Reading port from: ${path}`)
-      const text = (await readFile(path, 'utf8')).trim()
+      const text = readFileSync(this.config.portFilePath(), 'utf8').trim()
       const port = Number.parseInt(text, 10)
-      if (Number.isNaN(port)) throw new Error(`Invalid port number read from file: ${text}`)
-      log.debug(`[OcsSocket] Found OCS port: ${port}`)
+      if (!(port > 0 && port < 65_536)) throw new Error(`Invalid port number read from file: ${text}`)
       return port
     } catch (error) {
-      if (this.hasLoggedConnectionFailure) {
-        log.debug(`[OcsSocket] Still unable to connect: ${reasonOf(error)}`)
-      } else {
-        log.warn(`[OcsSocket] Cannot connect to OCS: ${reasonOf(error)}. Will retry in background.`)
-        this.hasLoggedConnectionFailure = true
-      }
+      this.logFailure(`Cannot connect to OCS: ${reasonOf(error)}. Will retry in background.`)
       return undefined
     }
   }
 
-  private connectSocket(host: string, port: number): Promise<void> {
-    return new Promise((resolve, reject) => {
-      const socket = createConnection({ host, port })
-      const frames = new FrameReader()
-      this.socket = socket
-      let isConnected = false
-      socket.on('connect', () => {
-        isConnected = true
-        resolve()
-      })
-      socket.on('data', (chunk) => {
-        try {
-          for (const frame of frames.push(chunk)) this.callbacks.onMessage(frame)
-        } catch (error) {
-          socket.destroy(error as Error)
-        }
-      })
-      socket.on('error', (error) => {
-        if (isConnected) log.error('[OcsSocket] Socket error:', error)
-        reject(error)
-      })
-      socket.on('close', (hadError) => {
-        reject(new Error('The connection was closed'))
-        // A socket that was given up or never connected has nothing to report.
-        if (this.socket !== socket || !isConnected) return
-        log.info(hadError ? '[OcsSocket] Socket closed due to error.' : '[OcsSocket] Socket closed.')
-        this.cleanupSocket()
-        this.callbacks.onConnectionStatusChanged(OcsConnectionStatus.Disconnected)
-        this.scheduleReconnect()
-      })
+  private open(port: number): void {
+    const { host, maxUnacceptedDelayMs } = this.config
+    log.debug(`[OcsSocket] Attempting to connect to OCS on port ${port}...`)
+    const socket = (this.socket = createConnection({ host, port }))
+    const frames = new FrameReader()
+    socket.on('connect', () => {
+      log.debug('[OcsSocket] Successfully connected to OCS socket.')
+      this.currentReconnectDelayMs = Math.min(this.currentReconnectDelayMs, maxUnacceptedDelayMs)
+      this.callbacks.onConnected()
+    })
+    socket.on('data', (chunk) => {
+      try {
+        for (const frame of frames.push(chunk)) this.callbacks.onMessage(frame)
+      } catch (error) {
+        socket.destroy(error as Error)
+      }
+    })
+    socket.on('error', (error) => this.logFailure(`Error on the connection to OCS (${host}:${port}): ${reasonOf(error)}`))
+    socket.on('close', () => {
+      // One that was dropped has nothing to report.
+      if (this.socket !== socket) return
+      this.drop()
+      this.scheduleReconnect()
     })
   }
 
-  private cleanupSocket(): void {
-    const socket = this.socket
+  private drop(): void {
+    const { socket } = this
+    if (!socket) return
     this.socket = undefined
-    socket?.destroy()
+    socket.destroy()
+    log.debug('[OcsSocket] Socket closed.')
+    this.callbacks.onDisconnected()
   }
 
   private scheduleReconnect(): void {
-    if (this.reconnectTimeout || this.isDestroyed) return
-    this.portFileWatcher ??= this.watchPortFile()
-    log.debug(`[OcsSocket] Scheduling reconnect attempt in ${this.currentReconnectDelayMs / 1000} seconds...`)
-    this.reconnectTimeout = setTimeout(() => {
-      this.reconnectTimeout = undefined
-      this.currentReconnectDelayMs = Math.min(this.currentReconnectDelayMs * 2, this.config.maxReconnectDelayMs)
-      void this.connect()
-    }, this.currentReconnectDelayMs)
+    const delay = this.currentReconnectDelayMs
+    log.debug(`[OcsSocket] Scheduling reconnect attempt in ${delay / 1000} seconds...`)
+    this.currentReconnectDelayMs = Math.min(delay * 2, this.config.maxReconnectDelayMs)
+    this.reconnectTimeout = setTimeout(() => this.connect(), delay)
+  }
+
+  /** Aloud once, until the service is there: attempts may go on for days. */
+  private logFailure(text: string): void {
+    if (this.hasLoggedFailure) log.debug(`[OcsSocket] ${text}`)
+    else log.warn(`[OcsSocket] ${text}`)
+    this.hasLoggedFailure = true
   }
 }

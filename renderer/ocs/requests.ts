@@ -247,5 +247,6 @@ export async function runCloudDiagnostic(): Promise<void> {
   log.info('OCS cloud diagnostic completed, proceeding with log collection.')
 }
 
+/** Also while the service is away for a moment: what is asked then waits for it. */
 export const selectIsOcsConnected = (state: RootState): boolean =>
-  state.serviceStatusReducer.ocsConnectionStatus === OcsConnectionStatus.Connected
+  state.serviceStatusReducer.ocsConnectionStatus !== OcsConnectionStatus.Disconnected

@@ -1,5 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
+/** What users are told of the device service: one that is away for a moment, as at every start, is not missed yet. */
 export const OcsConnectionStatus = {
   Disconnected: 'disconnected',
   Connecting: 'connecting',
@@ -9,11 +10,11 @@ export type OcsConnectionStatus = (typeof OcsConnectionStatus)[keyof typeof OcsC
 
 export interface ServiceStatusState {
   ocsConnectionStatus: OcsConnectionStatus
-  /** The device service has answered this client's registration. */
+  /** The device service has answered this client's registration, and can be asked. */
   ocsRegistered: boolean
 }
 
-const initialState: ServiceStatusState = { ocsConnectionStatus: OcsConnectionStatus.Disconnected, ocsRegistered: false }
+const initialState: ServiceStatusState = { ocsConnectionStatus: OcsConnectionStatus.Connecting, ocsRegistered: false }
 
 export const serviceStatusSlice = createSlice({
   name: 'serviceStatus',
