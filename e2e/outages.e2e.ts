@@ -26,6 +26,9 @@ test('who opens a laptop on the train stays signed in, until the cloud itself sa
   expect(journal.of('LogCurrentUserOut')).toEqual([])
 
   cloud.intercept({ status: 400, body: JSON.stringify({ error: 'invalid_grant' }) })
+  // Away until it's seen, which takes longer than the token is valid.
+  await onTheTrain.service.stop()
+  await onTheTrain.page.getByRole('heading', { name: 'Service connection lost' }).waitFor()
   await onTheTrain.service.restart()
   await journal.next('LogCurrentUserOut', () => true, 15_000)
   await onTheTrain.page.getByRole('alert').filter({ hasText: 'User has been logged out due to an error' }).waitFor()
