@@ -16,6 +16,7 @@ export { shell } from './system/shell'
 export { BrowserWindow } from './windows/browser-window'
 export type { IpcMainEvent, IpcMainInvokeEvent } from './windows/ipc-main'
 export { ipcMain } from './windows/ipc-main'
+export { session } from './windows/session'
 export { WebContents, WebContents as webContents } from './windows/web-contents'
 export type { MenuItemConstructorOptions } from 'electron'
 

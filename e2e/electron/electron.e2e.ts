@@ -158,6 +158,29 @@ test('a page that cannot be loaded is reported', async () => {
   expect(failure).toEqual([true, expect.stringMatching('ERR_')])
 })
 
+test('cookies go when the host clears them, and nothing else that pages store', async () => {
+  const server = createServer(({ headers }, response) => response.setHeader('set-cookie', 'known=yes; max-age=60').end(headers.cookie))
+  await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening))
+  const cookies = await host.evaluate(
+    async ({ BrowserWindow, session }, url) => {
+      const window = new BrowserWindow({ show: false })
+      const visit = async () => {
+        await window.loadURL(url)
+        return window.webContents.executeJavaScript('document.body.textContent')
+      }
+      const seen = [await visit(), await visit()]
+      await session.defaultSession.clearStorageData({ storages: ['cookies'] })
+      seen.push(await visit())
+      window.destroy()
+      return seen
+    },
+    `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
+  )
+  server.close()
+  expect(cookies).toEqual(['', 'known=yes', ''])
+  expect(await page.evaluate(() => Number(localStorage.starts))).toBeGreaterThan(0)
+})
+
 test('a second start tells the first one and ends', async () => {
   const second = spawnSync(createRequire(import.meta.url)('electron'), [application, 'quorra://ms-auth?code=1'], { env, timeout: 20_000 })
   expect(second.status).toBe(0)

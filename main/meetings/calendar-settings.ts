@@ -1,5 +1,5 @@
 import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
-import { cloudUrl } from '../session/cloud-url'
+import { cloudUrl } from '../system/cloud-url'
 
 /** Made up: the identity platform gives out the real one when Quorra is registered there. */
 const CLIENT_ID = '6f1c2d0e-94b7-4a35-8c1f-0d5b7e2a9c48'

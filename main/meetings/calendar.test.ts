@@ -25,6 +25,7 @@ vi.mock('electron', async () => {
   }
   return {
     BrowserWindow,
+    session: { defaultSession: { clearStorageData: async () => {} } },
     app: { isPackaged: true, getAppPath: () => '/quorra', getPath: () => user.folder },
     net: { fetch: (...request: Parameters<typeof fetch>) => fetch(...request) },
     safeStorage: {
@@ -38,7 +39,7 @@ vi.mock('electron', async () => {
 let cloud: SimulatedCloud
 let logged = ''
 beforeEach(async () => {
-  Object.assign(user, { folder: mkdtempSync(join(tmpdir(), 'quorra-calendar-')), comesBack: 'will-redirect' })
+  Object.assign(user, { folder: mkdtempSync(join(tmpdir(), 'quorra-calendar-')), email: 'ada@contoso.example', comesBack: 'will-redirect' })
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, user.folder)
   cloud = await startSimulatedCloud()
   const service = join(user.folder, 'Vexo', 'Orvel Control Service')
@@ -134,6 +135,39 @@ test('stays connected through a start without network, and is disconnected when 
   fetch.mockRestore()
   expect((await start()).account()).toBeUndefined()
 })
+
+test.each(['says nothing', 'refuses'])(
+  'a calendar that is disconnected while its sign-in is renewed stays so when the provider %s',
+  async (how) => {
+    const { startMsLogin, account } = await start()
+    await startMsLogin()
+    await vi.waitFor(() => expect(account()).toBeDefined())
+    later(2 * HOUR)
+    let giveUp = () => {}
+    const fetch = vi
+      .spyOn(globalThis, 'fetch')
+      .mockImplementationOnce(
+        () =>
+          new Promise(
+            (resolve, reject) =>
+              (giveUp = () =>
+                how === 'refuses'
+                  ? resolve(Response.json({ error: 'invalid_grant' }, { status: 400 }))
+                  : reject(new TypeError('fetch failed'))),
+          ),
+      )
+    const next = start()
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalled())
+    const { msLogout, startMsLogin: connect } = await import('./ms-auth')
+    await msLogout()
+    user.email = 'bo@contoso.example'
+    await connect()
+    giveUp()
+    const { account: nextAccount } = await next
+    await vi.waitFor(() => expect(nextAccount()).toBe('bo@contoso.example'))
+    expect((await start()).account()).toBe('bo@contoso.example')
+  },
+)
 
 test('stays connected through a start with a full disk', async () => {
   const { startMsLogin, account } = await start()

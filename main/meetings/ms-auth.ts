@@ -5,8 +5,8 @@ import { log } from '#shared/log'
 import { clearAuth, updateAuth } from '#shared/slices/msAuth'
 import { selectNetworkMode } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { closeSignInWindow, openAuthWindow } from '../session/auth-window'
-import { getMsClient, removeMsAccounts } from './ms-client'
+import { closeSignInWindow, forgetSignIns, openAuthWindow, tellOfFailure, tellUnlessCancelled } from '../windows/auth-window'
+import { accountsRemoval, getMsClient, removeMsAccounts } from './ms-client'
 import { hasTokenCache } from './token-cache'
 
 const REDIRECT_URI = `${APP_URL_SCHEME}://ms-auth`
@@ -40,16 +40,20 @@ export async function startMsLogin(): Promise<void> {
   })
   openSignIn = signIn
   log.info('MSAuth: Opening authorization URL in browser...')
-  await openAuthWindow(url, {
-    onWillRedirect(target) {
-      if (!target.startsWith(REDIRECT_URI)) return false
-      void handleMsAuthResponse(new URL(target))
-      return true
-    },
-    onClosed() {
-      if (openSignIn === signIn) openSignIn = undefined
-    },
-  })
+  try {
+    await openAuthWindow(url, {
+      onWillRedirect(target) {
+        if (!target.startsWith(REDIRECT_URI)) return false
+        void handleMsAuthResponse(new URL(target))
+        return true
+      },
+      onClosed() {
+        if (openSignIn === signIn) openSignIn = undefined
+      },
+    })
+  } catch (error) {
+    tellOfFailure('MSAuth: Failed to open auth code URL:', error)
+  }
 }
 
 /** Any web page can open our address: only an answer that a sign-in waits for counts. */
@@ -61,11 +65,12 @@ export async function handleMsAuthResponse({ searchParams }: URL): Promise<void>
   }
   const code = searchParams.get('code')
   if (!code) {
-    log.warn('MSAuth: No authorization code found in the response URL.')
+    tellUnlessCancelled(searchParams.get('error'))
     return
   }
   openSignIn = undefined
   closeSignInWindow()
+  const removal = accountsRemoval()
   try {
     const { application } = await getMsClient()
     const { account, expiresOn } = await application.acquireTokenByCode({
@@ -83,9 +88,9 @@ export async function handleMsAuthResponse({ searchParams }: URL): Promise<void>
       log.info('MSAuth: Removing account', other.username)
       await cache.removeAccount(other)
     }
-    updateMsAuthState(account, expiresOn)
+    if (!removal.aborted) updateMsAuthState(account, expiresOn)
   } catch (error) {
-    log.error('MSAuth: Error acquiring token by code:', error)
+    tellOfFailure('MSAuth: Error acquiring token by code:', error)
   }
 }
 
@@ -120,26 +125,27 @@ export async function getAccessToken(): Promise<string> {
 
 /** Connects the calendar as it was when the application ended. */
 export async function restoreMsAccount(): Promise<void> {
+  const removal = accountsRemoval()
   const account = (await hasTokenCache()) ? await getAccount() : undefined
-  if (!account) {
+  if (!account || removal.aborted) {
     log.info('MSAuth: No cached accounts found.')
     return
   }
   log.info('MSAuth: Found cached account:', account.username)
-  try {
-    const { expiresOn } = await acquireTokenSilent(account)
-    updateMsAuthState(account, expiresOn)
-  } catch (error) {
-    log.error('MSAuth: Error acquiring token silently for cached user:', error)
-    if (error instanceof AccountRefused) await msLogout()
-    else updateMsAuthState(account)
-  }
+  const [renewal] = await Promise.allSettled([acquireTokenSilent(account)])
+  // Without a network it takes long enough to disconnect the calendar meanwhile.
+  if (removal.aborted) return
+  if (renewal.status === 'fulfilled') return updateMsAuthState(account, renewal.value.expiresOn)
+  log.error('MSAuth: Error acquiring token silently for cached user:', renewal.reason)
+  if (renewal.reason instanceof AccountRefused) await msLogout()
+  else updateMsAuthState(account)
 }
 
 /** The account is forgotten here; the identity platform isn't told. */
 export async function msLogout(): Promise<void> {
   log.info('MSAuth: Initiating logout...')
-  await removeMsAccounts()
+  removeMsAccounts()
   store.dispatch(clearAuth())
+  await forgetSignIns()
   log.info('MSAuth: Logout process complete.')
 }

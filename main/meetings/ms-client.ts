@@ -21,7 +21,13 @@ const networkClient: INetworkModule = {
   sendPostRequestAsync: (url, options) => send(url, 'POST', options),
 }
 
+let accounts = new AbortController()
+
+/** Tells whoever waits for an answer that the accounts it is about have been removed meanwhile. */
+export const accountsRemoval = (): AbortSignal => accounts.signal
+
 async function createClient() {
+  const removal = accountsRemoval()
   const { CryptoProvider, PublicClientApplication } = await import('@azure/msal-node')
   const { clientId, authority } = calendarSettings()
   const endpoints = {
@@ -30,10 +36,9 @@ async function createClient() {
     jwks_uri: `${authority}/discovery/v2.0/keys`,
     issuer: `${authority}/v2.0`,
   }
-  const cache = createTokenCache()
   const application = new PublicClientApplication({
     auth: { clientId, authority: AUTHORITY, authorityMetadata: JSON.stringify(endpoints) },
-    cache: { cachePlugin: cache },
+    cache: { cachePlugin: createTokenCache(removal) },
     system: {
       networkClient,
       loggerOptions: {
@@ -45,7 +50,7 @@ async function createClient() {
       },
     },
   })
-  return { application, cache, generatePkceCodes: () => new CryptoProvider().generatePkceCodes() }
+  return { application, generatePkceCodes: () => new CryptoProvider().generatePkceCodes() }
 }
 
 let client: ReturnType<typeof createClient> | undefined
@@ -53,11 +58,9 @@ let client: ReturnType<typeof createClient> | undefined
 /** The identity platform's client. Its library is large, and most starts do without it. */
 export const getMsClient = (): ReturnType<typeof createClient> => (client ??= createClient())
 
-/** Tokens that are still on their way don't bring an account back. */
-export async function removeMsAccounts(): Promise<void> {
-  const dropped = client
+export function removeMsAccounts(): void {
+  accounts.abort()
+  accounts = new AbortController()
   client = undefined
-  const { cache } = (await dropped) ?? {}
-  cache?.giveUp()
   removeTokenCache()
 }

@@ -42,22 +42,17 @@ function write(text: string): void {
   change(() => replaceFile(cacheFile(), safeStorage.encryptString(text)))
 }
 
-/** Keeps the tokens of one client of the identity platform, until the client is given up. */
-export function createTokenCache(): ICachePlugin & { giveUp(): void } {
+/** Tokens that are still on their way when the accounts are removed don't bring one back. */
+export function createTokenCache(removal: AbortSignal): ICachePlugin {
   let text = read()
-  let isGivenUp = false
   return {
     async beforeCacheAccess({ tokenCache }) {
       if (text) tokenCache.deserialize(text)
     },
     async afterCacheAccess({ tokenCache, cacheHasChanged }) {
-      if (!cacheHasChanged || isGivenUp) return
+      if (!cacheHasChanged || removal.aborted) return
       text = tokenCache.serialize()
       write(text)
-    },
-    /** Tokens that were still on their way don't bring a removed account back. */
-    giveUp() {
-      isGivenUp = true
     },
   }
 }

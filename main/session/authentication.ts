@@ -1,10 +1,10 @@
 import { createHash, randomBytes, randomUUID } from 'node:crypto'
 import { log as mainLog } from '#shared/log'
-import { clearAuth } from '#shared/slices/msAuth'
 import { userSessionRemoved } from '#shared/slices/session'
 import { store } from '#shared/store/store'
-import { openAuthWindow } from './auth-window'
-import { cloudUrl, withoutQuery } from './cloud-url'
+import { msLogout } from '../meetings/ms-auth'
+import { cloudUrl, withoutQuery } from '../system/cloud-url'
+import { openAuthWindow, tellOfFailure, tellUnlessCancelled } from '../windows/auth-window'
 import { cloudSettings, exchangeAuthorizationCode } from './token-requests'
 
 const log = mainLog.scope('SESSION')
@@ -36,53 +36,51 @@ export async function login(): Promise<void> {
   const { codeVerifier, codeChallenge } = generateCodeChallengeAndVerifier()
   const { authRedirectUri } = cloudSettings()
 
-  const handleAnswer = (answer: URLSearchParams) => {
+  const handleAnswer = async (answer: URLSearchParams) => {
     const code = answer.get('code')
-    if (!code) log.error('Authentication error:', answer.get('error'))
-    else if (answer.get('state') !== state) log.error('State mismatch.')
-    else void exchangeAuthorizationCode(code, codeVerifier)
+    if (!code) return tellUnlessCancelled(answer.get('error'))
+    if (answer.get('state') !== state) return log.error('State mismatch.')
+    const { error } = await exchangeAuthorizationCode(code, codeVerifier)
+    if (error) tellOfFailure('No tokens for the sign-in:', error)
   }
 
   const url = getAuthUrl(state, codeChallenge)
   log.info('Starting authentication flow, opening auth URL:', withoutQuery(url))
-  await openAuthWindow(url, {
-    onWillRedirect(target) {
-      if (!target.startsWith(authRedirectUri)) return false
-      handleAnswer(new URL(target).searchParams)
-      return true
-    },
-  })
-}
-
-/** Also empties what is shown of the calendar's account, which itself stays. */
-export function clearSession(): void {
-  store.dispatch(userSessionRemoved())
-  store.dispatch(clearAuth())
-}
-
-/** Ends the session at the provider. Whether it did is the answer. */
-async function openLogoutPage(): Promise<boolean> {
   try {
-    const url = cloudUrl(cloudSettings().authDomain, '/v2/logout')
-    log.info('Logging out, opening logout URL:', url)
-    const window = await openAuthWindow(url, { show: false })
-    window.destroy()
-    return true
+    await openAuthWindow(url, {
+      onWillRedirect(target) {
+        if (!target.startsWith(authRedirectUri)) return false
+        void handleAnswer(new URL(target).searchParams)
+        return true
+      },
+    })
   } catch (error) {
-    log.warn('Could not logout properly:', error)
-    return false
+    tellOfFailure('Failed to create authentication window:', error)
   }
 }
 
-/** Keeps the session when the provider can't be told. */
+/** Ends the session at the provider, who knows it by its cookies. */
+async function openLogoutPage(): Promise<void> {
+  const url = cloudUrl(cloudSettings().authDomain, '/v2/logout')
+  log.info('Logging out, opening logout URL:', url)
+  const window = await openAuthWindow(url, { show: false })
+  window.destroy()
+}
+
+/** The user leaves the computer to the next one, calendar and all. Keeps the session when the provider can't be told. */
 export async function logout(): Promise<void> {
-  if (!(await openLogoutPage())) return
-  clearSession()
+  try {
+    await openLogoutPage()
+  } catch (error) {
+    return tellOfFailure('Could not logout properly:', error)
+  }
+  store.dispatch(userSessionRemoved())
+  await msLogout()
   log.info('Logout completed')
 }
 
-/** For a session that is of no use any more, whether or not the provider can be told. */
+/** For a session that is of no use any more, whether or not the provider can be told. Its user is still there. */
 export async function endSession(): Promise<void> {
-  clearSession()
-  await openLogoutPage()
+  store.dispatch(userSessionRemoved())
+  await openLogoutPage().catch((error: unknown) => log.warn('Could not logout properly:', error))
 }

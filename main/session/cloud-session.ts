@@ -31,7 +31,7 @@ import { OcsErrorCode } from '../ocs/errors'
 import { clearPolicyLocks } from '../policy/policy-locks'
 import { resetCloudOnlySettings } from '../storage/application-settings'
 import { getCloudAccessToken } from './access-token'
-import { clearSession, endSession, login, logout } from './authentication'
+import { endSession, login, logout } from './authentication'
 import { forgetLoginLessLogin, isLoginLessAvailable, loginLess, updateLoginLessProfile } from './login-less'
 import { getUserId, loadOsUser } from './os-user'
 import { clearInvitations } from './tenant-invitations'
@@ -209,7 +209,7 @@ const isForbidden = (state: RootState): boolean => selectDataCollectionOff(state
 function endCloudSession(): void {
   const reason = selectNetworkMode(getState()) ? 'Network' : 'No Data'
   log.info(`${reason} mode enabled, skipping VexoOrvel Cloud Session initialization`)
-  clearSession()
+  dispatch(userSessionRemoved())
   session?.release()
   session = undefined
 }

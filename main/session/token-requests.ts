@@ -6,8 +6,8 @@ import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
+import { cloudUrl } from '../system/cloud-url'
 import { isOutage, request } from '../system/network'
-import { cloudUrl } from './cloud-url'
 
 const log = mainLog.scope('SESSION')
 

@@ -34,15 +34,21 @@ const json = (value: object, status = 200): Answer => ({
   headers: { 'Content-Type': 'application/json' },
 })
 
+/** Whoever has signed in needs no password the next time, at each of the two clouds for itself. */
+const remember = (redirectUri: string, email: string) => ({
+  'Set-Cookie': `account=${encodeURIComponent(email)}; Path=${redirectUri.startsWith('http') ? '/authorize' : '/common'}; Max-Age=86400`,
+})
+const rememberedIn = (cookies = ''): string => decodeURIComponent(/\baccount=([^;]*)/.exec(cookies)?.[1] ?? '')
+
 type Route = (request: { query: URLSearchParams; body: string; headers: IncomingMessage['headers'] }) => Answer
 
 function createRoutes(failingDays: ReadonlySet<string>, validSeconds?: number): Record<string, Route> {
   const provider = new IdentityProvider(validSeconds)
   const authorize =
     (title: string): Route =>
-    ({ query }) =>
+    ({ query, headers }) =>
       REDIRECTS.includes(query.get('redirect_uri') ?? '') && query.get('code_challenge_method') === 'S256'
-        ? html(signInPage(title, query))
+        ? html(signInPage(title, query, rememberedIn(headers.cookie)))
         : html(messagePage('This can’t be right', 'The application asked for a sign-in that it may not have.'), 400)
   const exchange = (request: TokenRequest): Answer => {
     const answer = provider.exchange(request)
@@ -58,22 +64,21 @@ function createRoutes(failingDays: ReadonlySet<string>, validSeconds?: number): 
       const redirectUri = request.get('redirect_uri') ?? ''
       if (!REDIRECTS.includes(redirectUri)) return html(messagePage('This can’t be right', 'Nobody waits for it.'), 400)
       const answer = new URLSearchParams({ state: request.get('state') ?? '' })
+      const email = form.get('email') ?? ''
       if (form.has('cancelled')) {
         answer.set('error', 'access_denied')
-      } else {
-        const code = provider.createCode({
-          email: form.get('email') ?? '',
-          clientId: request.get('client_id') ?? '',
-          redirectUri,
-          codeChallenge: request.get('code_challenge') ?? '',
-        })
-        answer.set('code', code)
+        return { status: 302, headers: { Location: `${redirectUri}?${answer}` } }
       }
-      return { status: 302, headers: { Location: `${redirectUri}?${answer}` } }
+      const clientId = request.get('client_id') ?? ''
+      answer.set('code', provider.createCode({ email, clientId, redirectUri, codeChallenge: request.get('code_challenge') ?? '' }))
+      return { status: 302, headers: { Location: `${redirectUri}?${answer}`, ...remember(redirectUri, email) } }
     },
     'POST /oauth/token': ({ body }) => exchange(JSON.parse(body)),
     'POST /common/oauth2/v2.0/token': ({ body }) => exchange(Object.fromEntries(new URLSearchParams(body))),
-    'GET /v2/logout': () => html(messagePage('Goodbye', 'You are signed out.')),
+    'GET /v2/logout': () => {
+      const page = html(messagePage('Goodbye', 'You are signed out.'))
+      return { ...page, headers: { ...page.headers, 'Set-Cookie': 'account=; Path=/authorize; Max-Age=0' } }
+    },
     'GET /v1.0/me/calendarView': ({ query, headers }) => {
       if (!readToken(headers.authorization?.replace('Bearer ', ''))) return json({ error: { code: 'InvalidAuthenticationToken' } }, 401)
       const [from, to] = ['startDateTime', 'endDateTime'].map((name) => new Date(query.get(name) ?? ''))

@@ -30,12 +30,18 @@ const page = (title: string, content: string): string => `<!doctype html>
 </main>
 `
 
+const continueForm = (email: string, request: URLSearchParams): string => `<form method="post" action="/sign-in">
+    <input name="request" type="hidden" value="${escape(request.toString())}">
+    <button name="email" value="${escape(email)}">Continue as ${escape(email)}</button>
+  </form>`
+
 /** Hands the request on with the form, as the answer depends on it. */
-export const signInPage = (title: string, request: URLSearchParams): string =>
+export const signInPage = (title: string, request: URLSearchParams, known: string): string =>
   page(
     title,
     `<h1>${title}</h1>
   <p>to continue to Quorra</p>
+  ${known && continueForm(known, request)}
   <form method="post" action="/sign-in">
     <label for="email">Email address</label>
     <input id="email" name="email" type="email" value="robin.hale@vexo.example" required autofocus>

@@ -1,4 +1,5 @@
 import type * as Electron from 'electron'
+import { chromium } from '../chromium'
 import type { DevtoolsSession } from '../chromium/connection'
 import { Emitter } from '../emitter'
 import type { WebContents } from './web-contents'
@@ -40,6 +41,11 @@ export class Session extends Emitter<object> {
     this.#onCheck = handler
   }
 
+  /** Of all that pages keep, the application clears nothing but cookies. */
+  async clearStorageData(_options: { storages: ['cookies'] }): Promise<void> {
+    await chromium().connection.browser.send('Storage.clearCookies')
+  }
+
   async applyTo(page: WebContents, requestingUrl: string, browser: DevtoolsSession): Promise<void> {
     const { protocol, origin } = new URL(requestingUrl)
     const ask = (permission: Permission, mediaType?: 'video' | 'audio'): boolean | Promise<boolean> => {
@@ -59,3 +65,5 @@ export class Session extends Emitter<object> {
 
 /** All windows share it. */
 export const defaultSession = new Session()
+
+export const session = { defaultSession }

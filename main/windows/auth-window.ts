@@ -1,7 +1,8 @@
-import { BrowserWindow } from 'electron'
+import { BrowserWindow, session } from 'electron'
 import { log as mainLog } from '#shared/log'
-import { iconPath } from '../windows/icons'
-import { withoutQuery } from './cloud-url'
+import { postNotificationI18n } from '#shared/notifications/toasts'
+import { withoutQuery } from '../system/cloud-url'
+import { iconPath } from './icons'
 
 const log = mainLog.scope('SESSION')
 
@@ -41,6 +42,21 @@ function createWindow(show: boolean): BrowserWindow {
     show,
     webPreferences: { contextIsolation: true, nodeIntegration: false, sandbox: true },
   })
+}
+
+/** By them the identity providers know who was here, and would let in the next person without a password. */
+export const forgetSignIns = (): Promise<void> => session.defaultSession.clearStorageData({ storages: ['cookies'] })
+
+/** The user waits for something that won't come. */
+export function tellOfFailure(what: string, error: unknown): void {
+  log.error(what, error)
+  postNotificationI18n('GENERAL_MESSAGE_OPERATION_FAILED', 'error')
+}
+
+/** For what comes instead of a code. */
+export function tellUnlessCancelled(error: string | null): void {
+  if (error === 'access_denied') log.info('The user has cancelled the sign-in')
+  else tellOfFailure('Authentication error:', error)
 }
 
 /** Shows a page of an identity provider, which reaches nothing of ours. Waits until its first page is there. */
