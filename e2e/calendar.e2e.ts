@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { addDays } from '#shared/meetings/days'
-import { upcomingDays } from '#shared/meetings/meetings'
+import { upcomingDays } from '#shared/meetings/days'
 import type { SimulatedCloud } from '../simulator/cloud'
 import { startSimulatedCloud } from '../simulator/cloud'
 import type { Quorra } from './harness'

@@ -1,8 +1,8 @@
 import type { DesktopBridge, ExposedBridge, HostChannel, PushChannel } from '#bridge/contract'
 import { validateChannel } from '#bridge/validate-channel'
-import { setDesktopBridge, setStoreLine } from '#shared/bridge'
 import type { LogEntry } from '#shared/log'
 import { setLogWriter } from '#shared/log'
+import { setStoreLine } from '#shared/store/line'
 
 declare global {
   interface Window {
@@ -64,6 +64,5 @@ const { hostChannel, store, log: sendToLog, ...members } = window.hostBridge
 
 export const desktopBridge: DesktopBridge = { ...members, hostChannel: createHostChannel(hostChannel) }
 
-setDesktopBridge(desktopBridge)
 setStoreLine(store)
 setLogWriter((entry) => sendToLog(toText(entry)))

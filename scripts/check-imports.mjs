@@ -1,10 +1,11 @@
-// Circles of imports, between files and between the rooms of the host and the page, and style classes that no sheet has.
+// Circles of imports, between files and between the rooms of the host and the page; files of shared/ that serve one half
+// alone; and style classes that no sheet has.
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs'
 import { dirname, join, posix, resolve } from 'node:path'
 import ts from 'typescript'
 
 const root = resolve(import.meta.dirname, '..')
-const files = ['shared', 'bridge', 'main', 'renderer'].flatMap((room) =>
+const files = ['shared', 'bridge', 'main', 'renderer', 'simulator'].flatMap((room) =>
   readdirSync(join(root, room), { recursive: true, encoding: 'utf8' })
     .map((file) => `${room}/${file.replaceAll('\\', '/')}`)
     .filter((file) => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file)),
@@ -66,7 +67,8 @@ for (const [file, imports] of importsOf) {
   for (const target of imports) if (isHostOrPage(target) && roomOf(target) !== roomOf(file)) neighbours.add(roomOf(target))
 }
 
-for (const group of circles(importsOf)) faults.push(`These files import each other in a circle: ${group.join(', ')}`)
+const ownFiles = new Map([...importsOf].filter(([file]) => !file.startsWith('simulator/')))
+for (const group of circles(ownFiles)) faults.push(`These files import each other in a circle: ${group.join(', ')}`)
 for (const group of circles(rooms)) {
   const between = [...importsOf].flatMap(([file, imports]) =>
     [...imports]
@@ -74,6 +76,18 @@ for (const group of circles(rooms)) {
       .map((to) => `  ${file} -> ${to}`),
   )
   faults.push(`These rooms import each other in a circle: ${group.join(', ')}\n${between.join('\n')}`)
+}
+
+/** The shared files that a half loads, or takes types from. */
+function sharedFilesOf(half) {
+  const found = new Set(files.filter((file) => file.startsWith(`${half}/`)))
+  for (const file of found) for (const target of importsOf.get(file) ?? []) found.add(target)
+  return found
+}
+const users = Object.entries({ host: 'main', page: 'renderer', simulator: 'simulator' }).map(([name, half]) => [name, sharedFilesOf(half)])
+for (const file of files.filter((name) => name.startsWith('shared/') && !name.endsWith('.d.ts'))) {
+  const names = users.filter(([, loaded]) => loaded.has(file)).map(([name]) => name)
+  if (names.length < 2) faults.push(`${file} serves ${names[0] ? `the ${names[0]} alone` : 'tests alone'}: it belongs there.`)
 }
 
 console.log(faults.join('\n'))

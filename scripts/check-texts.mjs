@@ -1,4 +1,4 @@
-// Lists the texts that a language lacks. They are shown in English until somebody has translated them.
+// Tells which languages lack texts. They are shown in English until somebody has translated them.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 
@@ -14,5 +14,6 @@ const missing = (model, texts, key) =>
 
 const english = read('en-GB.json')
 for (const file of readdirSync(folder).filter((name) => !/^(en|mock)-?/.test(name))) {
-  for (const key of missing(english, read(file), '')) console.log(`${file} lacks ${key}`)
+  const [first, ...others] = missing(english, read(file), '')
+  if (first) console.log(`${file} lacks ${first}${others.length > 0 ? ` and ${others.length} more` : ''}`)
 }

@@ -1,6 +1,5 @@
 // Every service of the host besides the window, in the order in which it starts.
 import { textsLoaded } from '#shared/i18n/i18n'
-import { setLogLevel } from '#shared/log'
 import { letPagesStart } from '../ipc/mirroring'
 import { registerMainProcessListeners, unregisterListeners } from '../listeners/main'
 import { startCalendarService } from '../meetings/meeting-service'
@@ -26,7 +25,7 @@ export const START: Step[] = [
   ["device service's calls", registerOcsOperations],
   ["accounts' calls",        registerAccountOperations],
   ['texts',                  () => void setupTexts()],
-  ['store listeners',        () => registerMainProcessListeners({ setLevel: setLogLevel })],
+  ['store listeners',        registerMainProcessListeners],
   ['notifications',          () => systemNotifications.start()],
   ['theme follower',         () => ThemeManager.initialize()],
   ['stored state',           StoreSetup],

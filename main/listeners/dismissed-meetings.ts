@@ -1,9 +1,20 @@
 import type { ListenerGroup } from '#shared/listeners/registration'
 import { log } from '#shared/log'
-import { findExpiredDismissedIds } from '#shared/meetings/meetings'
-import { forgetDismissedMeetings, updateDay } from '#shared/slices/meetings'
+import { meetingEnd } from '#shared/meetings/times'
+import { forgetDismissedMeetings, type MeetingsState, updateDay } from '#shared/slices/meetings'
 
 const ListenerName = 'Meetings Listener'
+
+/** Dismissed meetings that have ended. */
+function findExpiredDismissedIds(meetings: MeetingsState['meetings'], dismissedIds: string[], now: Date): string[] {
+  const ended = new Set(
+    Object.values(meetings)
+      .flatMap(({ data }) => data ?? [])
+      .filter((meeting) => meetingEnd(meeting) <= now)
+      .map(({ id }) => id),
+  )
+  return dismissedIds.filter((id) => ended.has(id))
+}
 
 /** Dismissed meetings are remembered on disk; those that have ended needn't be. */
 export const meetingsListener: ListenerGroup = {

@@ -2,13 +2,9 @@ import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
 import type { ApplicationSettingId } from '#shared/app-settings/table'
 import type { ListenerGroup } from '#shared/listeners/registration'
 import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from '#shared/listeners/setting-effects'
+import { setLogLevel } from '#shared/log'
 import { setSettingMetadata } from '#shared/slices/appSettings'
 import { ALL_NOTIFICATIONS, DEVICE_NOTIFICATIONS, WELLNESS_NOTIFICATIONS } from '../notifications/notification-settings'
-
-/** The host's log file, as far as the application settings decide about it. */
-export interface LogFile {
-  setLevel(level: string): void
-}
 
 const ListenerName = 'Application Settings Listener'
 
@@ -28,16 +24,15 @@ const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => 
   }
 }
 
-export function appSettingsListener(logFile: LogFile): ListenerGroup {
-  const MainSettingsEffects: SettingEffects = {
-    Language: languageEffect,
-    AllowNotification: showNotificationRows,
-    Wellbeing: showNotificationRows,
-    DeviceAlerts: showNotificationRows,
-    LogLevel: (level) => logFile.setLevel(String(level)),
-  }
-  return {
-    ListenerName,
-    listeners: settingListeners(ListenerName, MainSettingsEffects),
-  }
+const MainSettingsEffects: SettingEffects = {
+  Language: languageEffect,
+  AllowNotification: showNotificationRows,
+  Wellbeing: showNotificationRows,
+  DeviceAlerts: showNotificationRows,
+  LogLevel: (level) => setLogLevel(String(level)),
+}
+
+export const appSettingsListener: ListenerGroup = {
+  ListenerName,
+  listeners: settingListeners(ListenerName, MainSettingsEffects),
 }

@@ -1,10 +1,10 @@
+// @vitest-environment jsdom
 import { configureStore } from '@reduxjs/toolkit'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { DesktopBridge } from '#bridge/contract'
-import { setDesktopBridge } from '#shared/bridge'
 import { setSetting } from '#shared/slices/appSettings'
 import { updateSessionIotSession } from '#shared/slices/session'
 import { rootReducer } from '#shared/store/root-reducer'
+import { desktopBridge } from '../bridge'
 import { AnalyticsEventHelper } from './event-helper'
 import { createAnalyticsMiddleware } from './sender'
 
@@ -15,7 +15,7 @@ const sendOCSMessage = vi.fn(async (_message: object | string) => undefined)
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 })
   sendOCSMessage.mockClear()
-  setDesktopBridge({ sendOCSMessage } as unknown as DesktopBridge)
+  desktopBridge.sendOCSMessage = sendOCSMessage
   return () => vi.useRealTimers()
 })
 

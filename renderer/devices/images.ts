@@ -1,5 +1,5 @@
-import { getDesktopBridge } from '#shared/bridge'
 import type { DeviceImageUrl } from '#shared/slices/devices'
+import { desktopBridge } from '../bridge'
 import { getPlaceholderImage } from './placeholder-image'
 
 const LOCAL_FILE = 'media://'
@@ -12,7 +12,7 @@ export function resolveSingleImageUrl(address: string, dark: boolean): string {
   if (!address.startsWith(LOCAL_FILE)) return address
   // A path begins with a slash, but on Windows with a drive.
   const path = address.slice(LOCAL_FILE.length).replace(/^\/(?=[a-z]:)/i, '')
-  const picture = getDesktopBridge().readDeviceImage(path)
+  const picture = desktopBridge.readDeviceImage(path)
   return picture ? `data:image/png;base64,${picture}` : getPlaceholderImage(dark)
 }
 

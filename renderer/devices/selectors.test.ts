@@ -1,8 +1,8 @@
+// @vitest-environment jsdom
 import { expect, it, vi } from 'vitest'
-import type { DesktopBridge } from '#bridge/contract'
-import { setDesktopBridge } from '#shared/bridge'
 import { updateAcknowledgedUpdate, updateDevices, updateDFUStatus, updateSetting, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
+import { desktopBridge } from '../bridge'
 import { getPlaceholderImage } from './placeholder-image'
 import {
   selectDeviceImageSrc,
@@ -42,7 +42,7 @@ it('lists camera controls in their own order and keeps the lists while other set
 
 it('reads local pictures once and stands in for missing ones', () => {
   const readDeviceImage = vi.fn((path: string) => ({ 'C:/pictures/left.png': 'AAAA', '/Users/ada/right.png': 'BBBB' })[path])
-  setDesktopBridge({ readDeviceImage } as Partial<DesktopBridge> as DesktopBridge)
+  desktopBridge.readDeviceImage = readDeviceImage
   const earbuds = { left: 'media:///C:/pictures/left.png', right: 'media:///Users/ada/right.png', pair: 'https://pictures.test/pair.png' }
   store.dispatch(upsertDeviceImageUrls({ earbuds, dock: 'https://pictures.test/no-device-image.png', speaker: 'media:///gone.png' }))
 

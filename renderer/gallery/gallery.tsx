@@ -66,7 +66,7 @@ function Dialogs() {
       <Button onClick={() => setDepth(1)}>Open a dialog</Button>
       {depth > 0 && (
         <Modal onClose={close}>
-          <ModalClose closeModal={close} />
+          <ModalClose onClose={close} />
           <ModalContent title="Reset the headset?" description="All settings go back to what they were when the headset was new.">
             <Held start="">{(text, set) => <TextInputField editText={text} onChange={set} placeholder="Name" ariaLabel="Name" />}</Held>
             <br />

@@ -1,10 +1,10 @@
 import { isAnyOf } from '@reduxjs/toolkit'
-import { getDesktopBridge } from '#shared/bridge'
 import type { ListenerGroup } from '#shared/listeners/registration'
 import { log } from '#shared/log'
 import { type DeviceRecord, insertDevice, removeDevice, updateDevice, updateDevices } from '#shared/slices/devices'
 import type { AppDispatch } from '#shared/store/store'
 import { AnalyticsEventHelper } from '../analytics/event-helper'
+import { desktopBridge } from '../bridge'
 
 const ListenerName = 'Device Analytics Listener'
 
@@ -23,7 +23,7 @@ function reportDeviceConnected(device: DeviceRecord, dispatch: AppDispatch): voi
     device_type: device.deviceType,
   }
   const known = Object.fromEntries(Object.entries(facts).filter(([, fact]) => fact))
-  const platform_source = getDesktopBridge().platform === 'darwin' ? 'macOS' : 'Windows'
+  const platform_source = desktopBridge.platform === 'darwin' ? 'macOS' : 'Windows'
   log.debug(`[${ListenerName}] Sending device_connected event for device ${device.deviceId}`)
   new AnalyticsEventHelper(dispatch).uiEvent('device_connected', { platform_source, ...known }, { origin: 'listener' })
 }

@@ -1,11 +1,11 @@
 import { buildSettingsPayload, selectAllApplicationSettings } from '#shared/app-settings/settings'
-import { getDesktopBridge } from '#shared/bridge'
 import type { ListenerGroup, RegisterListener } from '#shared/listeners/registration'
 import { languageEffect, type SettingEffect, type SettingEffects, settingListeners } from '#shared/listeners/setting-effects'
 import { log } from '#shared/log'
 import { setUsePreloadFlagForStartupValue } from '#shared/slices/appSettings'
 import { updateSessionIotSession } from '#shared/slices/session'
 import { AnalyticsEventHelper } from '../analytics/event-helper'
+import { desktopBridge } from '../bridge'
 import { send } from '../ocs/requests'
 
 const ListenerName = 'Application Settings Listener'
@@ -13,8 +13,8 @@ const ListenerName = 'Application Settings Listener'
 /** Writing the setting is how the calendar's button asks: with the connected account to disconnect, else to connect. */
 const connectOrDisconnectCalendar: SettingEffect = (account, { dispatch }) => {
   new AnalyticsEventHelper(dispatch).buttonClick('button_sync_calendar', '/settings', 'settings', { origin: 'listener' })
-  if (account) getDesktopBridge().disconnectCalendar()
-  else getDesktopBridge().connectCalendar()
+  if (account) desktopBridge.disconnectCalendar()
+  else desktopBridge.connectCalendar()
 }
 
 /** Once the user has decided about the start, machines that came with the application no longer decide for them. */

@@ -1,11 +1,12 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#bridge/contract'
-import { setDesktopBridge } from '#shared/bridge'
 import { setLogWriter } from '#shared/log'
 import { type DeviceRecord, outgoingMessage } from '#shared/ocs/messages'
 import { updateDevices } from '#shared/slices/devices'
 import { setDfuTestMode } from '#shared/slices/dfuExecution'
 import { store } from '#shared/store/store'
+import { desktopBridge } from '../bridge'
 import * as requests from './requests'
 
 const sendOCSMessage = vi.fn<DesktopBridge['sendOCSMessage']>()
@@ -20,7 +21,7 @@ const logged: string[] = []
 
 beforeEach(() => {
   sendOCSMessage.mockReset().mockResolvedValue(undefined)
-  setDesktopBridge({ sendOCSMessage } as Partial<DesktopBridge> as DesktopBridge)
+  desktopBridge.sendOCSMessage = sendOCSMessage
   setLogWriter(({ values }) => logged.push(JSON.stringify(values)))
   store.dispatch(updateDevices([camera]))
 })

@@ -1,4 +1,3 @@
-import { getDesktopBridge } from '#shared/bridge'
 import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
 import { API_VERSION } from '#shared/constants/service'
 import { APP_PID, DfuExecutionType } from '#shared/constants/updates'
@@ -9,6 +8,7 @@ import { type Request, versioned } from '#shared/ocs/versioned'
 import { removeDevice } from '#shared/slices/devices'
 import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { type RootState, store } from '#shared/store/store'
+import { desktopBridge } from '../bridge'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
 
 const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
@@ -35,7 +35,7 @@ interface RequestOutcome {
 }
 
 /** Sends a message that no answer is awaited for. */
-export const send = (message: Request): void => void getDesktopBridge().sendOCSMessage(versioned(message))
+export const send = (message: Request): void => void desktopBridge.sendOCSMessage(versioned(message))
 
 const REQUEST_TIMED_OUT = 'OCS Request Timed Out'
 
@@ -58,7 +58,7 @@ async function changeSetting(
   ...wait: [waitMs?: number]
 ): Promise<SettingWriteResult> {
   const { deviceId } = message
-  const reply = await getDesktopBridge().sendOCSMessage(versioned(message), replyType, deviceId, settingName, ...wait)
+  const reply = await desktopBridge.sendOCSMessage(versioned(message), replyType, deviceId, settingName, ...wait)
   // The host has checked the reply against its schema.
   return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
 }
@@ -122,7 +122,7 @@ export const getDeviceSetting = (deviceId: string, name: string): void => send({
  * are answered by another setting.
  */
 export async function readDeviceSetting(deviceId: string, name: string, answeringName = name): Promise<DeviceSettingRecord | undefined> {
-  const reply = await getDesktopBridge().sendOCSMessage(
+  const reply = await desktopBridge.sendOCSMessage(
     versioned({ type: 'GetDeviceSetting', deviceId, name }),
     'DeviceSetting',
     deviceId,
@@ -237,7 +237,7 @@ export function triggerPairingMode(deviceId: string, on = true): Promise<Request
 /** Lets the service check its cloud connection, so that the logs collected next tell of it. */
 export async function runCloudDiagnostic(): Promise<void> {
   log.info('Requesting a cloud diagnostic from OCS prior to log collection...')
-  await getDesktopBridge().sendOCSMessage(
+  await desktopBridge.sendOCSMessage(
     versioned({ type: 'CloudDiagnosticStart' }),
     'CloudDiagnosticEnd',
     undefined,

@@ -1,5 +1,7 @@
 // Meetings are kept by local calendar day.
 
+const UPCOMING_MEETINGS_WINDOW_DAYS = 7
+
 /** The date's local calendar day as YYYY-MM-DD. */
 export function createDay(date: Date): string {
   const twoDigits = (value: number) => String(value).padStart(2, '0')
@@ -19,3 +21,7 @@ export function addDays(date: Date, days: number): Date {
 }
 
 export const isSameDay = (a: Date, b: Date): boolean => a.toDateString() === b.toDateString()
+
+/** The days that upcoming meetings are looked for on. */
+export const upcomingDays = (now: Date): string[] =>
+  Array.from({ length: UPCOMING_MEETINGS_WINDOW_DAYS }, (_, days) => createDay(addDays(now, days)))

@@ -1,16 +1,9 @@
-import { getDesktopBridge } from '../bridge'
-import { type MeetingDayRecord, type MeetingRecord, type MeetingsState, updateDay } from '../slices/meetings'
-import { type RootState, store } from '../store/store'
-import { addDays, createDay } from './days'
-import { meetingEnd } from './times'
+import type { MeetingDayRecord, MeetingsState } from '../slices/meetings'
 
-const UPCOMING_MEETINGS_WINDOW_DAYS = 7
 const REFRESH_AFTER_SUCCESS_MS = 300_000
 const REFRESH_AFTER_FAILURE_MS = 30_000
 
-const IDLE_DAY: MeetingDayRecord = { status: 'idle', data: null, error: null, lastRequestTime: null }
-
-export const selectIsProviderLoggedIn = (state: RootState) => state.meetingsReducer.isProviderLoggedIn
+export const IDLE_DAY: MeetingDayRecord = { status: 'idle', data: null, error: null, lastRequestTime: null }
 
 /** Whether the calendar should be asked for the day again. */
 export function shouldFetchMeetings({ meetings, isProviderLoggedIn }: MeetingsState, day: string): boolean {
@@ -18,76 +11,4 @@ export function shouldFetchMeetings({ meetings, isProviderLoggedIn }: MeetingsSt
   if (status === 'loading' || !isProviderLoggedIn) return false
   if (status === 'idle' || !lastRequestTime) return true
   return Date.now() - lastRequestTime > (status === 'succeeded' ? REFRESH_AFTER_SUCCESS_MS : REFRESH_AFTER_FAILURE_MS)
-}
-
-/** The day's meetings as far as they are known. Asks the host for the day when what is known is too old. */
-export function fetchMeetings(day: string): MeetingDayRecord {
-  const state = store.getState().meetingsReducer
-  const record = state.meetings[day] ?? IDLE_DAY
-  if (!shouldFetchMeetings(state, day)) return record
-  getDesktopBridge().fetchMeetings(day)
-  return { ...record, status: 'loading', error: null }
-}
-
-/** For the user who doesn't want to wait: whoever shows the days that failed asks for them again at once. */
-export function retryMeetings(): void {
-  const { meetings } = store.getState().meetingsReducer
-  const failed = Object.entries(meetings).filter(([, { status }]) => status === 'failed')
-  const newest = Math.max(...failed.map(([, { lastRequestTime }]) => lastRequestTime ?? 0))
-  // An earlier refusal may be settled.
-  const isRefused = failed.some(([, record]) => record.isRefused && record.lastRequestTime === newest)
-  if (isRefused) getDesktopBridge().connectCalendar()
-  else for (const [day, { data }] of failed) store.dispatch(updateDay({ day, data: { ...IDLE_DAY, data } }))
-}
-
-/** What is shown of a day: all that is known of it, also while it is asked for again. */
-export function readDay({ meetings }: MeetingsState, day: string): MeetingDayRecord {
-  const record = meetings[day] ?? IDLE_DAY
-  return record.status === 'idle' && !record.data?.length ? { ...record, status: 'loading' } : record
-}
-
-/** The days that upcoming meetings are looked for on. */
-export const upcomingDays = (now: Date): string[] =>
-  Array.from({ length: UPCOMING_MEETINGS_WINDOW_DAYS }, (_, days) => createDay(addDays(now, days)))
-
-export interface UpcomingMeetings {
-  status: 'logged-out' | 'has-meetings' | 'loading' | 'failed' | 'no-meetings'
-  upcomingMeetings: MeetingRecord[]
-  /** The first of them; it may have begun. */
-  currentMeeting?: MeetingRecord
-}
-
-/** The first of the meetings. Where there is no room for all, those with a time come before all-day events. */
-function takeFirst(meetings: MeetingRecord[], count?: number): MeetingRecord[] {
-  const timedFirst = meetings.toSorted((a, b) => Number(a.isAllDay) - Number(b.isAllDay))
-  const taken = new Set(timedFirst.slice(0, count))
-  return meetings.filter((meeting) => taken.has(meeting))
-}
-
-/** The next meetings that the user hasn't dismissed. */
-export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: number): UpcomingMeetings {
-  const days = upcomingDays(now).map((day) => readDay(state, day))
-  // A meeting that crosses midnight stands on both days.
-  const meetings = new Map(days.flatMap(({ data }) => data ?? []).map((meeting) => [`${meeting.id} ${meeting.start.dateTime}`, meeting]))
-  const isUpcoming = (meeting: MeetingRecord) => !state.dismissedIds.includes(meeting.id) && meetingEnd(meeting) > now
-  const upcomingMeetings = takeFirst([...meetings.values()].filter(isUpcoming), count)
-
-  const status = () => {
-    if (!state.isProviderLoggedIn) return 'logged-out'
-    if (upcomingMeetings.length) return 'has-meetings'
-    if (days.some((day) => day.status === 'loading')) return 'loading'
-    return days.some((day) => day.status === 'failed') ? 'failed' : 'no-meetings'
-  }
-  return { status: status(), upcomingMeetings, currentMeeting: upcomingMeetings[0] }
-}
-
-/** Dismissed meetings that have ended. */
-export function findExpiredDismissedIds(meetings: MeetingsState['meetings'], dismissedIds: string[], now: Date): string[] {
-  const ended = new Set(
-    Object.values(meetings)
-      .flatMap(({ data }) => data ?? [])
-      .filter((meeting) => meetingEnd(meeting) <= now)
-      .map(({ id }) => id),
-  )
-  return dismissedIds.filter((id) => ended.has(id))
 }

@@ -1,6 +1,6 @@
 import { addListener, configureStore, createDynamicMiddleware, createListenerMiddleware } from '@reduxjs/toolkit'
-import { getStoreLine } from '../bridge'
 import { log } from '../log'
+import { getStoreLine } from './line'
 import { mirrorHost, mirrorPages } from './mirroring'
 import { rootReducer, type RootState } from './root-reducer'
 

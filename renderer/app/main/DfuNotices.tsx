@@ -4,13 +4,9 @@ import type { RootState } from '#shared/store/store'
 import { lateDialog } from '../../components/Late/late'
 import { useAppDispatch, useAppSelector } from '../../state'
 
-const ReplugDeviceModal = lateDialog(
-  async () => (await import('../../components/DfuDialogs/ReplugDeviceModal')).ReplugDeviceModal,
-  ({ onContinue }) => onContinue,
-)
+const ReplugDeviceModal = lateDialog(async () => (await import('../../components/DfuDialogs/ReplugDeviceModal')).ReplugDeviceModal)
 const UnsupportedLanguageDfuModal = lateDialog(
   async () => (await import('../../components/DfuDialogs/UnsupportedLanguageDfuModal')).UnsupportedLanguageDfuModal,
-  ({ onCancel }) => onCancel,
 )
 
 const MISSING_LANGUAGE = 'FirmwareMissingLanguage'
@@ -38,11 +34,10 @@ export function DfuNotices() {
     setLanguageWarningOpen(true)
   }, [request])
 
-  const closeWarning = () => setLanguageWarningOpen(false)
   return (
     <>
-      {replugDeviceId !== null && <ReplugDeviceModal open onContinue={() => dispatch(setReplugDeviceId(null))} />}
-      {isLanguageWarningOpen && <UnsupportedLanguageDfuModal open onCancel={closeWarning} onOk={closeWarning} />}
+      {replugDeviceId !== null && <ReplugDeviceModal onClose={() => dispatch(setReplugDeviceId(null))} />}
+      {isLanguageWarningOpen && <UnsupportedLanguageDfuModal onClose={() => setLanguageWarningOpen(false)} />}
     </>
   )
 }

@@ -49,7 +49,7 @@ export function Login({ onNavigateToWelcome }: { onNavigateToWelcome: () => void
           </div>
         </section>
       </div>
-      <LoginGuestModal id="login-guest-modal" open={isQuestionOpen} closeModal={() => setQuestionOpen(false)} onSubmit={answer} />
+      <LoginGuestModal id="login-guest-modal" open={isQuestionOpen} onClose={() => setQuestionOpen(false)} onSubmit={answer} />
     </main>
   )
 }

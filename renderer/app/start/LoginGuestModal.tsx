@@ -6,27 +6,20 @@ import styles from './LoginGuestModal.module.css'
 interface LoginGuestModalProps {
   id: string
   open: boolean
-  closeModal?: () => void
+  onClose?: () => void
   onSubmit: (share: boolean) => void
 }
 
 /** Asks whether usage data may be shared. Only an answer closes it. */
-export function LoginGuestModal({ id, open, closeModal, onSubmit }: LoginGuestModalProps) {
+export function LoginGuestModal({ id, open, onClose, onSubmit }: LoginGuestModalProps) {
   const { t } = useTranslation()
   if (!open) return null
   const answer = (share: boolean) => () => {
     onSubmit(share)
-    closeModal?.()
+    onClose?.()
   }
   return (
-    <Modal
-      id={id}
-      data-testid={id}
-      className={styles.question}
-      aria-labelledby="guest-modal-title"
-      closeOnEscape={false}
-      onClose={closeModal}
-    >
+    <Modal id={id} data-testid={id} className={styles.question} aria-labelledby="guest-modal-title" closeOnEscape={false} onClose={onClose}>
       <ModalContent>
         <h2 id="guest-modal-title">{t('FTU.GUEST_MODAL.TITLE')}</h2>
         <p>{t('FTU.GUEST_MODAL.COLLECT_DATA')}</p>

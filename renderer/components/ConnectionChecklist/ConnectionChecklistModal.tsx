@@ -24,7 +24,7 @@ export function ConnectionChecklistModal({ isOpen, onClose }: ConnectionChecklis
   if (!isOpen) return null
   return (
     <Modal className={styles.dialog} onClose={onClose}>
-      <ModalClose closeModal={onClose} />
+      <ModalClose onClose={onClose} />
       <Illustration scene="disconnected" className={styles.picture} />
       <ModalContent title={t('CONNECTION_CHECKLIST.TITLE')}>
         <ul className={styles.checks}>

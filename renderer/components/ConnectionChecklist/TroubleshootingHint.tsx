@@ -4,10 +4,7 @@ import { Button } from '../Button/Button'
 import { lateDialog } from '../Late/late'
 
 // The first page has this hint, and shouldn't wait for what dialogs need.
-const ConnectionChecklistModal = lateDialog(
-  async () => (await import('./ConnectionChecklistModal')).ConnectionChecklistModal,
-  ({ onClose }) => onClose,
-)
+const ConnectionChecklistModal = lateDialog(async () => (await import('./ConnectionChecklistModal')).ConnectionChecklistModal)
 
 /** A sentence in three pieces, given by their text keys; the middle one opens the connection checklist. */
 export function TroubleshootingHint({ pieces }: { pieces: [before: string, link: string, after: string] }) {

@@ -5,17 +5,11 @@ import { Illustration } from '../Illustration/Illustration'
 import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
 import styles from './DfuDialogs.module.css'
 
-interface ReplugDeviceModalProps {
-  open: boolean
-  onContinue: () => void
-}
-
 /** Asks for the device to be unplugged and plugged in again, which ends its update. */
-export function ReplugDeviceModal({ open, onContinue }: ReplugDeviceModalProps) {
+export function ReplugDeviceModal({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation()
-  if (!open) return null
   return (
-    <Modal data-testid="replug-device-modal" className={styles.dialog} onClose={onContinue}>
+    <Modal data-testid="replug-device-modal" className={styles.dialog} onClose={onClose}>
       <Illustration scene="rocket" className={styles.picture} />
       <ModalContent title={t('DFU.SOFTWARE_UPDATE')}>
         <p className={styles.strip}>
@@ -24,7 +18,7 @@ export function ReplugDeviceModal({ open, onContinue }: ReplugDeviceModalProps) 
         </p>
       </ModalContent>
       <ModalButtons>
-        <Button variant="primary" onClick={onContinue}>
+        <Button variant="primary" onClick={onClose}>
           {t('BUTTONS.CONTINUE')}
         </Button>
       </ModalButtons>

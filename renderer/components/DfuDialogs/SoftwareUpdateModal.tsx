@@ -9,25 +9,25 @@ import styles from './DfuDialogs.module.css'
 
 interface SoftwareUpdateModalProps {
   open: boolean
-  onCancel: () => void
+  onClose: () => void
   onOk: () => void
   deviceType: DeviceRecord['deviceType']
   title?: string
 }
 
 /** Asks before an update starts, and says what to mind with this kind of device. */
-export function SoftwareUpdateModal({ open, onCancel, onOk, deviceType, title }: SoftwareUpdateModalProps) {
+export function SoftwareUpdateModal({ open, onClose, onOk, deviceType, title }: SoftwareUpdateModalProps) {
   const { t } = useTranslation()
   const isCallInProgress = useAppSelector(selectCallInProgress)
   if (!open) return null
   return (
-    <Modal data-testid="software-update-modal" onClose={onCancel}>
+    <Modal data-testid="software-update-modal" onClose={onClose}>
       <Illustration scene="rocket" className={styles.picture} />
       <ModalContent title={title || t('DFU.SOFTWARE_UPDATE')} contentClassName={styles.instructions}>
         <Instructions deviceType={deviceType} />
       </ModalContent>
       <ModalButtons>
-        <Button onClick={onCancel}>{t('BUTTONS.CANCEL')}</Button>
+        <Button onClick={onClose}>{t('BUTTONS.CANCEL')}</Button>
         <Button variant="primary" disabled={isCallInProgress} onClick={onOk}>
           {t('BUTTONS.OK')}
         </Button>

@@ -5,18 +5,11 @@ import { Illustration } from '../Illustration/Illustration'
 import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
 import styles from './DfuDialogs.module.css'
 
-interface UnsupportedLanguageDfuModalProps {
-  open: boolean
-  onCancel: () => void
-  onOk: () => void
-}
-
 /** Tells that an update can't start because the new firmware lacks the device's language. */
-export function UnsupportedLanguageDfuModal({ open, onCancel, onOk }: UnsupportedLanguageDfuModalProps) {
+export function UnsupportedLanguageDfuModal({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation()
-  if (!open) return null
   return (
-    <Modal data-testid="unsupported-language-dfu-modal" className={styles.dialog} onClose={onCancel}>
+    <Modal data-testid="unsupported-language-dfu-modal" className={styles.dialog} onClose={onClose}>
       <Illustration scene="disconnected" className={styles.picture} />
       <ModalContent title={t('DFU.UNSUPPORTED_LANGUAGE_MODAL.TITLE')}>
         <p className={styles.strip}>
@@ -27,7 +20,7 @@ export function UnsupportedLanguageDfuModal({ open, onCancel, onOk }: Unsupporte
         </p>
       </ModalContent>
       <ModalButtons>
-        <Button variant="primary" onClick={onOk}>
+        <Button variant="primary" onClick={onClose}>
           {t('BUTTONS.OK')}
         </Button>
       </ModalButtons>

@@ -12,7 +12,7 @@ interface UploadCustomSoftwareModalProps {
   /** Its path; empty while nothing is chosen. */
   selectedFile: string
   setSelectedFile: (path: string) => void
-  onCancel: () => void
+  onClose: () => void
   onUpload: () => void
   fileFilters: FileFilters
   id?: string
@@ -21,12 +21,12 @@ interface UploadCustomSoftwareModalProps {
 
 /** Lets the user choose a firmware file of their own. */
 export function UploadCustomSoftwareModal(props: UploadCustomSoftwareModalProps) {
-  const { open, selectedFile, setSelectedFile, onCancel, onUpload, fileFilters, id = 'upload-custom-software-modal', defaultPath } = props
+  const { open, selectedFile, setSelectedFile, onClose, onUpload, fileFilters, id = 'upload-custom-software-modal', defaultPath } = props
   const { t } = useTranslation()
   if (!open) return null
   const title = t('DEVICE_INFO_LOGS.UPLOAD_CUSTOM_SOFTWARE')
   return (
-    <Modal id={id} aria-labelledby={TITLE_ID} onClose={onCancel}>
+    <Modal id={id} aria-labelledby={TITLE_ID} onClose={onClose}>
       <ModalContent contentClassName={styles.instructions}>
         <h2 id={TITLE_ID}>{title}</h2>
         <FileSelect
@@ -39,7 +39,7 @@ export function UploadCustomSoftwareModal(props: UploadCustomSoftwareModalProps)
         />
       </ModalContent>
       <ModalButtons>
-        <Button data-testid="cancel-button" onClick={onCancel}>
+        <Button data-testid="cancel-button" onClick={onClose}>
           {t('BUTTONS.CANCEL')}
         </Button>
         <Button variant="primary" data-testid="upload-button" disabled={!selectedFile} onClick={onUpload}>

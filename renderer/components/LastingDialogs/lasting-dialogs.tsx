@@ -1,14 +1,8 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react'
 import { lateDialog } from '../Late/late'
 
-const ClientUpdateModal = lateDialog(
-  async () => (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal,
-  ({ onClose }) => onClose,
-)
-const ResetCompleteModal = lateDialog(
-  async () => (await import('./ResetCompleteModal')).ResetCompleteModal,
-  ({ onClose }) => onClose,
-)
+const ClientUpdateModal = lateDialog(async () => (await import('../ClientUpdateModal/ClientUpdateModal')).ClientUpdateModal)
+const ResetCompleteModal = lateDialog(async () => (await import('./ResetCompleteModal')).ResetCompleteModal)
 
 interface LastingDialogs {
   /** Follows the application's own update. */

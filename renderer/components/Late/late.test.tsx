@@ -6,17 +6,17 @@ import { expect, test, vi } from 'vitest'
 import { lateDialog } from './late'
 
 interface DialogProps {
-  close: () => void
+  onClose: () => void
 }
 
 function show(load: () => Promise<ComponentType<DialogProps>>) {
-  const Dialog = lateDialog(load, ({ close }) => close)
+  const Dialog = lateDialog(load)
   function Page() {
     const [isOpen, setOpen] = useState(false)
     return (
       <>
         <button onClick={() => setOpen(true)}>Open</button>
-        {isOpen && <Dialog close={() => setOpen(false)} />}
+        {isOpen && <Dialog onClose={() => setOpen(false)} />}
       </>
     )
   }
@@ -25,7 +25,7 @@ function show(load: () => Promise<ComponentType<DialogProps>>) {
 }
 
 test('a dialog is fetched once, and shows at once from then on', async () => {
-  const load = vi.fn(async () => ({ close }: DialogProps) => <button onClick={close}>Done</button>)
+  const load = vi.fn(async () => ({ onClose }: DialogProps) => <button onClick={onClose}>Done</button>)
   const open = show(load)
   await open()
   await userEvent.click(await screen.findByRole('button', { name: 'Done' }))

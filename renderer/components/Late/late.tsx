@@ -52,12 +52,12 @@ export function late<Props extends object>(
   }
 }
 
-/** The same for a dialog. One that fails says so in its place, and can be closed by what the second argument finds. */
-export function lateDialog<Props extends object>(load: Load<ComponentType<Props>>, closeOf?: (props: Props) => () => void) {
+/** The same for a dialog. One that fails says so in its place, and can be closed as the dialog itself could. */
+export function lateDialog<Props extends { onClose?: () => void }>(load: Load<ComponentType<Props>>) {
   const Dialog = late(load, null, true)
   return function LateDialog(props: Props) {
     return (
-      <ErrorBoundary fallback={<FailedDialog onClose={closeOf?.(props)} />}>
+      <ErrorBoundary fallback={<FailedDialog onClose={props.onClose} />}>
         <Dialog {...props} />
       </ErrorBoundary>
     )

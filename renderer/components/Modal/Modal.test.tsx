@@ -71,7 +71,7 @@ test('two dialogs that open at the same time stay usable', async () => {
   show(
     close.map((onClose, index) => (
       <Modal key={index} aria-label={`Dialog ${index}`} onClose={onClose}>
-        <ModalClose closeModal={onClose} />
+        <ModalClose onClose={onClose} />
       </Modal>
     )),
   )

@@ -185,12 +185,12 @@ export function ModalButtons({ children }: { children?: ReactNode }) {
 }
 
 export interface ModalCloseProps {
-  closeModal: () => void
+  onClose: () => void
   /** Replaces the place in the top right corner. */
   className?: string
 }
 
-export function ModalClose({ closeModal, className = styles.close }: ModalCloseProps) {
+export function ModalClose({ onClose, className = styles.close }: ModalCloseProps) {
   const { t } = useTranslation()
   return (
     <button
@@ -198,7 +198,7 @@ export function ModalClose({ closeModal, className = styles.close }: ModalCloseP
       className={classes('no-hover-effects', className)}
       aria-label={t('BUTTONS.CLOSE')}
       data-testid="modal-close-button"
-      onClick={() => closeModal()}
+      onClick={() => onClose()}
     >
       <SvgClose />
     </button>

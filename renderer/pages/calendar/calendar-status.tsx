@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
-import { retryMeetings } from '#shared/meetings/meetings'
 import { selectNetworkMode } from '#shared/store/selectors'
-import { useAnalytics } from '../../analytics'
+import { useAnalytics } from '../../analytics/analytics'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
+import { retryMeetings } from '../../meetings/meetings'
 import { useAppSelector } from '../../state'
 import { StatusCard, type StatusCardSize } from './StatusCard'
 

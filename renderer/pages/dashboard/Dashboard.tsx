@@ -15,10 +15,7 @@ const CalendarDashboardWidget = late(
   async () => (await import('./CalendarDashboardWidget')).CalendarDashboardWidget,
   <div className={styles.card} />,
 )
-const WellbeingModal = lateDialog(
-  async () => (await import('../wellbeing/WellbeingModal')).WellbeingModal,
-  ({ toggleModal }) => toggleModal,
-)
+const WellbeingModal = lateDialog(async () => (await import('../wellbeing/WellbeingModal')).WellbeingModal)
 
 export function Dashboard() {
   const { t } = useTranslation()
@@ -43,7 +40,7 @@ export function Dashboard() {
           )}
         </div>
       )}
-      {isWellbeingOn && isSetupOpen && <WellbeingModal toggleModal={toggleSetup} />}
+      {isWellbeingOn && isSetupOpen && <WellbeingModal onClose={toggleSetup} />}
     </Page>
   )
 }

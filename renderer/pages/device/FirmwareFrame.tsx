@@ -65,7 +65,7 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
         open={isAsking}
         deviceType={deviceType}
         title={isStuck ? t('DFU.DEVICE_RECOVERY') : undefined}
-        onCancel={() => setAsking(false)}
+        onClose={() => setAsking(false)}
         onOk={startUpdate}
       />
     </div>

@@ -56,7 +56,7 @@ export const FTCBeginSetup = wizardPage(function BeginSetupStep({ device }: Wiza
         )}
       </div>
       {progress === 'choosing' && (
-        <ImportModal device={device} closeModal={() => setProgress(undefined)} onDone={() => setProgress('imported')} />
+        <ImportModal device={device} onClose={() => setProgress(undefined)} onDone={() => setProgress('imported')} />
       )}
       {progress === 'imported' && (
         <RestartOnApplyModal
@@ -64,7 +64,7 @@ export const FTCBeginSetup = wizardPage(function BeginSetupStep({ device }: Wiza
           deviceId={deviceId}
           title={t('DeviceSettings.RESTART_DEVICE.TITLE')}
           confirm_message={t('DETAIL.FTC_GET_STARTED.MODAL.RESTART_MESSAGE')}
-          closeModal={() => void goOn()}
+          onClose={() => void goOn()}
           onRestart={() => setProgress('restarting')}
         />
       )}

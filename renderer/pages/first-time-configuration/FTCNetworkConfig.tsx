@@ -111,7 +111,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
           deviceId={deviceId}
           setting={wifiSetting}
           preselectedSsid={joining}
-          closeModal={() => {
+          onClose={() => {
             setJoining(undefined)
             getDeviceSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
           }}
@@ -122,7 +122,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
           id="lan-settings-modal"
           deviceId={deviceId}
           setting={lanSetting}
-          closeModal={(isDone) => {
+          onClose={(isDone) => {
             setIsConfiguringLan(false)
             if (isDone) acceptWired()
           }}

@@ -13,13 +13,13 @@ import { IdentityFields, sendIdentity } from './identity'
 import type { WizardStepProps } from './WizardStep'
 
 interface ImportModalProps extends WizardStepProps {
-  closeModal: () => void
+  onClose: () => void
   /** The device has taken everything. */
   onDone: () => void
 }
 
 /** Sets a device up like another one, but for what is its own. */
-export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
+export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
   const { deviceId } = device
@@ -55,7 +55,7 @@ export function ImportModal({ device, closeModal, onDone }: ImportModalProps) {
       errors={form.values.country ? [] : ['country']}
       isBlocked={!path}
       submitText="BUTTONS.SAVE"
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={() => void submit()}
     >
       <IdentityFields device={device} form={form} />

@@ -43,7 +43,7 @@ export function AdminPasswordModal({ deviceId, onVerified, onClose }: AdminPassw
       submitId="admin-password-ok-button"
       submitText="BUTTONS.OK"
       waitingText="BUTTONS.OK"
-      closeModal={onClose}
+      onClose={onClose}
       onSubmit={() => void submit()}
     >
       <TextInputField

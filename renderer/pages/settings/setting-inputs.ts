@@ -6,13 +6,11 @@ import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { SelectInput } from '../../components/Setting/SelectInput'
 import { CertificateInput } from '../../room-devices/certificates/CertificateInput'
 import { SCEPInput } from '../../room-devices/certificates/ScepInput'
+import { dialogInput } from '../../room-devices/compound/ConfigureButton'
 import { ConfigurationInput } from '../../room-devices/configuration/ConfigurationInput'
-import { PresenterTrackingInput } from '../../room-devices/framing/PresenterTrackingInput'
 import { VexoPerimeterInput } from '../../room-devices/framing/VexoPerimeterInput'
 import { RemoteLoggingInput } from '../../room-devices/logging/RemoteLoggingInput'
 import { GeneralInput } from '../../room-devices/network/GeneralInput'
-import { LanProxy } from '../../room-devices/network/LanProxy'
-import { LanSettings } from '../../room-devices/network/LanSettings'
 import { LanStatus } from '../../room-devices/network/LanStatus'
 import { WifiInput } from '../../room-devices/network/WifiInput'
 import { PasswordChangeInput } from '../../room-devices/password/PasswordChangeInput'
@@ -36,6 +34,13 @@ import { SoftphoneCheckboxList } from './inputs/SoftphoneCheckboxList'
 import { SoftwareUpdateButton } from './inputs/SoftwareUpdateButton'
 import { SpatialAudio } from './inputs/SpatialAudio'
 import { TenantInvitationButtons } from './inputs/TenantInvitationButtons'
+
+const LanProxyInput = dialogInput(async () => (await import('../../room-devices/network/LanProxyModal')).LanProxyModal)
+const LanSettingsInput = dialogInput(async () => (await import('../../room-devices/network/LanSettingsModal')).LanSettingsModal)
+const PresenterTrackingInput = dialogInput(
+  async () => (await import('../../room-devices/framing/PresenterTrackingModal')).PresenterTrackingModal,
+  'presenter-tracking-configure-button',
+)
 
 /** The row has a label only. */
 const NO_INPUT = 'no input'
@@ -61,8 +66,8 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
   GENERAL_INPUT:                    members(GeneralInput),
-  LAN_PROXY:                        members(LanProxy),
-  LAN_SETTINGS:                     members(LanSettings),
+  LAN_PROXY:                        members(LanProxyInput),
+  LAN_SETTINGS:                     members(LanSettingsInput),
   LAN_STATUS:                       members(LanStatus),
   LOGIN_BUTTON:                     members(LoginButton),
   MIC_SWITCH:                       flag(AutoMicSwitchingToggle),

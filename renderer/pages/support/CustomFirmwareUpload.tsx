@@ -85,10 +85,10 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
         selectedFile={file}
         setSelectedFile={setFile}
         fileFilters={[FILES_FILTER_ZIP]}
-        onCancel={forget}
+        onClose={forget}
         onUpload={() => setQuestion('sure')}
       />
-      <SoftwareUpdateModal open={question === 'sure'} title={fileName(file)} deviceType={deviceType} onCancel={forget} onOk={startUpdate} />
+      <SoftwareUpdateModal open={question === 'sure'} title={fileName(file)} deviceType={deviceType} onClose={forget} onOk={startUpdate} />
     </div>
   )
 }

@@ -61,7 +61,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
   const [title, description] = [t('SUPPORT.DOWNLOAD_LOGS'), t('SUPPORT.DOWNLOAD_LOGS_DESCRIPTION')]
   return (
     <Modal id={id} aria-label={`${title} ${description}`} onClose={onClose}>
-      <ModalClose closeModal={onClose} />
+      <ModalClose onClose={onClose} />
       <ModalContent title={title} description={description} contentClassName={styles.content}>
         <CheckBox
           id="application-logs"

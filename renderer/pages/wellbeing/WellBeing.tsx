@@ -17,7 +17,7 @@ export function WellBeing() {
       <Link to="../wellbeing/best-practices" className={styles.card}>
         <CardContent card="BEST_PRACTICES" scene="bestPractices" />
       </Link>
-      {isSetupOpen && <WellbeingModal toggleModal={() => setSetupOpen(false)} />}
+      {isSetupOpen && <WellbeingModal onClose={() => setSetupOpen(false)} />}
     </Page>
   )
 }

@@ -16,8 +16,7 @@ import styles from './WellbeingModal.module.css'
 export type WellbeingMode = 'Hydration' | 'Movement'
 
 export interface WellbeingModalProps {
-  /** Closes the dialog. */
-  toggleModal: () => void
+  onClose: () => void
   initialMode?: WellbeingMode
 }
 
@@ -35,7 +34,7 @@ const STEPS = {
 } as const
 
 /** Sets up both reminders, one after the other; nothing is stored before the end. */
-export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: WellbeingModalProps) {
+export function WellbeingModal({ onClose, initialMode = 'Hydration' }: WellbeingModalProps) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
   const stored = useAppSelector((state) => state.wellbeingReducer.wellbeing)
@@ -60,12 +59,12 @@ export function WellbeingModal({ toggleModal, initialMode = 'Hydration' }: Wellb
   }
   function finish() {
     storeDrafts(dispatch, drafts)
-    toggleModal()
+    onClose()
   }
 
   return (
-    <Modal className={styles.modal} aria-labelledby={titleId} onClose={toggleModal}>
-      <ModalClose closeModal={toggleModal} />
+    <Modal className={styles.modal} aria-labelledby={titleId} onClose={onClose}>
+      <ModalClose onClose={onClose} />
       <ModalContent contentClassName={styles.content}>
         <header className={styles.header}>
           <Illustration scene={reminderScenes[reminder]} className={styles.picture} />

@@ -38,7 +38,7 @@ beforeEach(() => {
 
 test('the setup proposes weekdays, and stores both reminders only at the end', async () => {
   const close = vi.fn()
-  show(<WellbeingModal toggleModal={close} />)
+  show(<WellbeingModal onClose={close} />)
   await userEvent.click(screen.getByRole('switch'))
   expect(pressed()).toEqual(['Weekdays'])
   await press('Next')
@@ -59,7 +59,7 @@ test('the setup proposes weekdays, and stores both reminders only at the end', a
 
 test('the setup goes on from the stored days; none at all are kept as none', async () => {
   configure({ hasBeenConfigured: true, movement: { ...reminder, widget: true, frequency: 180, days: [3, 9, 1] } })
-  show(<WellbeingModal toggleModal={() => {}} initialMode="Movement" />)
+  show(<WellbeingModal onClose={() => {}} initialMode="Movement" />)
   expect(pressed()).toEqual(['Custom', 'Monday', 'Wednesday'])
   expect(screen.getByRole('combobox').textContent).toContain('Every 3 hours')
   await press('Monday')
@@ -70,7 +70,7 @@ test('the setup goes on from the stored days; none at all are kept as none', asy
 
 test('closing the setup stores nothing', async () => {
   const close = vi.fn()
-  show(<WellbeingModal toggleModal={close} initialMode="Movement" />)
+  show(<WellbeingModal onClose={close} initialMode="Movement" />)
   await userEvent.click(screen.getByRole('switch'))
   await userEvent.keyboard('{Escape}')
   expect(close).toHaveBeenCalledOnce()
@@ -79,7 +79,7 @@ test('closing the setup stores nothing', async () => {
 
 test('a reminder without a frequency has to be given one', async () => {
   configure({ hasBeenConfigured: true, hydration: { ...reminder, widget: true, frequency: 0 } })
-  show(<WellbeingModal toggleModal={() => {}} />)
+  show(<WellbeingModal onClose={() => {}} />)
   const next = screen.getByRole<HTMLButtonElement>('button', { name: 'Next' })
   expect(next.disabled).toBe(true)
   await userEvent.click(screen.getByRole('combobox'))
@@ -103,7 +103,7 @@ test('the page of the reminders stores each change at once', async () => {
 test('while notifications are off a reminder is shown off and locked, says why, and keeps the user’s choice', async () => {
   configure({ hasBeenConfigured: true, hydration: { ...reminder, widget: true } })
   set('AllowNotification', false)
-  show(<WellbeingModal toggleModal={() => {}} />)
+  show(<WellbeingModal onClose={() => {}} />)
   const { checked, disabled } = screen.getByRole<HTMLInputElement>('switch', {
     description: 'App Settings – Allow desktop notifications & device alerts: Off',
   })

@@ -27,22 +27,10 @@ import { askWhereToSave, saveRequest } from './csr'
 import { type Certificate, installedCertificates, isCa } from './normalized-certs'
 import styles from './certificates.module.css'
 
-const InstallCertificateModal = lateDialog(
-  async () => (await import('./InstallCertificateModal')).InstallCertificateModal,
-  ({ closeModal }) => closeModal,
-)
-const CreateCsrModal = lateDialog(
-  async () => (await import('./CreateCsrModal')).CreateCsrModal,
-  ({ closeModal }) => closeModal,
-)
-const DeleteCertificateModal = lateDialog(
-  async () => (await import('./DeleteCertificateModal')).DeleteCertificateModal,
-  ({ closeModal }) => closeModal,
-)
-const CertificateDetailModal = lateDialog(
-  async () => (await import('./CertificateDetailModal')).CertificateDetailModal,
-  ({ onClose }) => onClose,
-)
+const InstallCertificateModal = lateDialog(async () => (await import('./InstallCertificateModal')).InstallCertificateModal)
+const CreateCsrModal = lateDialog(async () => (await import('./CreateCsrModal')).CreateCsrModal)
+const DeleteCertificateModal = lateDialog(async () => (await import('./DeleteCertificateModal')).DeleteCertificateModal)
+const CertificateDetailModal = lateDialog(async () => (await import('./CertificateDetailModal')).CertificateDetailModal)
 
 const DELETE_SETTINGS = [DEVICE_SETTING_DELETE_CERT, DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE]
 
@@ -67,7 +55,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
   const targets = useAppSelector(present(DEVICE_SETTING_ALL_CERT_INSTALL_URLS)).split('\n').filter(Boolean)
   const [deleteSetting] = useAppSelector(present(DELETE_SETTINGS)).split('\n').filter(Boolean)
   const [dialog, setDialog] = useState<Dialog>()
-  const closeModal = () => setDialog(undefined)
+  const close = () => setDialog(undefined)
   const certificates = installedCertificates(setting)
   const request = readText(csrFile) ?? ''
 
@@ -166,7 +154,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
         </ul>
       )}
       {dialog === 'install' && (
-        <InstallCertificateModal id={`${id}-install-modal`} deviceId={deviceId} deviceSettings={targets} closeModal={closeModal} />
+        <InstallCertificateModal id={`${id}-install-modal`} deviceId={deviceId} deviceSettings={targets} onClose={close} />
       )}
       {dialog === 'request' && csrInfo && (
         <CreateCsrModal
@@ -174,17 +162,17 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
           deviceId={deviceId}
           csrFields={csrInfo.valueCompound}
           previous={request}
-          closeModal={closeModal}
+          onClose={close}
         />
       )}
-      {typeof dialog === 'object' && 'shows' in dialog && <CertificateDetailModal detail={dialog.shows} onClose={closeModal} />}
+      {typeof dialog === 'object' && 'shows' in dialog && <CertificateDetailModal detail={dialog.shows} onClose={close} />}
       {typeof dialog === 'object' && 'deletes' in dialog && deleteSetting && (
         <DeleteCertificateModal
           id={`${id}-delete-modal`}
           deviceId={deviceId}
           certificate={dialog.deletes}
           setting={deleteSetting}
-          closeModal={closeModal}
+          onClose={close}
         />
       )}
     </div>

@@ -20,11 +20,11 @@ interface CreateCsrModalProps {
   csrFields: readonly UiSetting[]
   /** The request that the device has now. */
   previous: string
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** Has a device make a certificate signing request, and saves it for the authority. */
-export function CreateCsrModal({ id, deviceId, csrFields, previous, closeModal }: CreateCsrModalProps) {
+export function CreateCsrModal({ id, deviceId, csrFields, previous, onClose }: CreateCsrModalProps) {
   const { t } = useTranslation()
   const fields = [...csrFields].sort((a, b) => a.order - b.order)
   const form = useDeviceForm({ ...DEFAULTS, ...reportedValues(fields) })
@@ -47,7 +47,7 @@ export function CreateCsrModal({ id, deviceId, csrFields, previous, closeModal }
         log: 'Failed to create CSR file with error',
       },
     )
-    if (isDone) closeModal()
+    if (isDone) onClose()
   }
 
   return (
@@ -59,7 +59,7 @@ export function CreateCsrModal({ id, deviceId, csrFields, previous, closeModal }
       inputSettings={mapCompoundParams(fields, OPTIONAL)}
       visibleFields={fields.map((field) => field.id)}
       submitText="BUTTONS.CREATE"
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={(members) => void create(members)}
     />
   )

@@ -18,10 +18,7 @@ import { FormField, labelIdOf } from '../form/FormField'
 import { StatusRow } from '../form/StatusRow'
 import styles from './certificates.module.css'
 
-const ScepSettingsModal = lateDialog(
-  async () => (await import('./ScepSettingsModal')).ScepSettingsModal,
-  ({ closeModal }) => closeModal,
-)
+const ScepSettingsModal = lateDialog(async () => (await import('./ScepSettingsModal')).ScepSettingsModal)
 
 const STATUS_EVERY_MS = 3000
 const UNSETTLED = /pending|progress|ing$/i
@@ -71,7 +68,7 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
           </FormField>
         </>
       )}
-      {isOpen && <ScepSettingsModal id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />}
+      {isOpen && <ScepSettingsModal id={`${id}-settings`} deviceId={deviceId} setting={setting} onClose={() => setIsOpen(false)} />}
     </div>
   )
 }

@@ -54,11 +54,11 @@ interface ScepSettingsModalProps {
   id: string
   deviceId: string
   setting: UiSetting
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** From where, for whom and how often a room device gets its certificates. */
-export function ScepSettingsModal({ id, deviceId, setting, closeModal }: ScepSettingsModalProps) {
+export function ScepSettingsModal({ id, deviceId, setting, onClose }: ScepSettingsModalProps) {
   const { t } = useTranslation()
   const form = useDeviceForm(valuesOf(setting))
   const text = (key: string) => t(`MODALS.SCEP.${key}`)
@@ -74,7 +74,7 @@ export function ScepSettingsModal({ id, deviceId, setting, closeModal }: ScepSet
     // The row goes on reading it until the enrolment has ended.
     getDeviceSetting(deviceId, DEVICE_SETTING_SCEP)
     readLater(deviceId, DEVICE_SETTING_SCEP)
-    closeModal()
+    onClose()
   }
 
   const heading = (key: string) => ({ key, row: <h3 className={styles.heading}>{text(key)}</h3> })
@@ -108,7 +108,7 @@ export function ScepSettingsModal({ id, deviceId, setting, closeModal }: ScepSet
         heading('CSR_CONFIG'),
         ...CSRParams,
       ]}
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={(members) => void apply(members)}
     />
   )

@@ -3,11 +3,19 @@ import { useTranslation } from 'react-i18next'
 import type { UiSetting } from '#shared/device-settings/types'
 import { Button } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
+import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../device-id'
 
+interface DialogProps {
+  id: string
+  deviceId: string
+  setting: UiSetting
+  onClose: () => void
+}
+
 interface ConfigureButtonProps extends Pick<SettingInputProps, 'id' | 'setting' | 'disabled' | 'ariaLabelledBy' | 'ariaDescribedBy'> {
-  Dialog: ComponentType<{ id: string; deviceId: string; setting: UiSetting; closeModal: () => void }>
+  Dialog: ComponentType<DialogProps>
 }
 
 /** Opens the dialog in which a compound setting is edited. */
@@ -28,7 +36,13 @@ export function ConfigureButton({ id, setting, disabled, ariaLabelledBy, ariaDes
       >
         {t('DeviceSettings.LAN Status.CONFIG')}
       </Button>
-      {isOpen && <Dialog id={`${id}-settings`} deviceId={deviceId} setting={setting} closeModal={() => setIsOpen(false)} />}
+      {isOpen && <Dialog id={`${id}-settings`} deviceId={deviceId} setting={setting} onClose={() => setIsOpen(false)} />}
     </>
   )
+}
+
+/** An input that is such a button and nothing else. */
+export function dialogInput(load: () => Promise<ComponentType<DialogProps>>, ownId?: string) {
+  const Dialog = lateDialog(load)
+  return ({ id, ...props }: SettingInputProps<never>) => <ConfigureButton {...props} id={ownId ?? id} Dialog={Dialog} />
 }

@@ -46,7 +46,7 @@ export function ConfigurationInput({ id, setting, disabled, ariaLabelledBy, aria
         {text('EXPORT')}
       </Button>
       {isOpen && (
-        <ImportModal id={`${id}-import-modal`} deviceId={deviceId} path={path} setPath={setPath} closeModal={() => setIsOpen(false)} />
+        <ImportModal id={`${id}-import-modal`} deviceId={deviceId} path={path} setPath={setPath} onClose={() => setIsOpen(false)} />
       )}
     </div>
   )
@@ -58,10 +58,10 @@ interface ImportModalProps {
   /** The chosen file, which the next opening still finds. */
   path: string
   setPath: (path: string) => void
-  closeModal: () => void
+  onClose: () => void
 }
 
-function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalProps) {
+function ImportModal({ id, deviceId, path, setPath, onClose }: ImportModalProps) {
   const { t } = useTranslation()
   const form = useDeviceForm({})
 
@@ -81,7 +81,7 @@ function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalPro
     if (!isDone) return
     setPath('')
     getDeviceSettings(deviceId)
-    closeModal()
+    onClose()
   }
 
   return (
@@ -94,7 +94,7 @@ function ImportModal({ id, deviceId, path, setPath, closeModal }: ImportModalPro
       submitId="import-modal-save-button"
       cancelId="import-modal-cancel-button"
       isBlocked={!path}
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={() => void importIt()}
     >
       <ConfigurationFile id={`${id}-file-select`} form={form} path={path} setPath={setPath} />

@@ -20,7 +20,7 @@ export interface FormFrameProps {
   /** Something else keeps the form from being sent. */
   isBlocked?: boolean
   /** Leaves the form. Without it the form is always there. */
-  closeModal?: () => void
+  onClose?: () => void
   cancelText?: string
   cancelId?: string
   submitText?: string
@@ -39,7 +39,7 @@ export interface FormFrameProps {
 
 /** A form in a dialog: Enter sends it, Escape leaves it. */
 export function FormDialog(props: FormFrameProps) {
-  const { id, title, description, closeModal, testId, initialFocus, className = styles.dialog, children } = props
+  const { id, title, description, onClose, testId, initialFocus, className = styles.dialog, children } = props
   const frame = useFormFrame(props)
   return (
     <Modal
@@ -48,7 +48,7 @@ export function FormDialog(props: FormFrameProps) {
       className={className}
       initialFocus={initialFocus}
       aria-labelledby="modal-content-title"
-      onClose={closeModal}
+      onClose={onClose}
     >
       <form {...frame.form}>
         <ModalContent title={title} description={description}>
@@ -118,7 +118,7 @@ export function useFormElement({ form, errors = [], isBlocked, onSubmit }: FormE
 }
 
 function useFormFrame(props: FormFrameProps) {
-  const { id, form, errors = [], onSubmit, isBlocked, closeModal, buttons } = props
+  const { id, form, errors = [], onSubmit, isBlocked, onClose, buttons } = props
   const { cancelText = 'BUTTONS.CANCEL', cancelId = `${id}-cancel-button` } = props
   const { t } = useTranslation()
   return {
@@ -127,8 +127,8 @@ function useFormFrame(props: FormFrameProps) {
       <>
         {form.failure && <p className={styles.failure}>{t(form.failure)}</p>}
         {buttons}
-        {closeModal && (
-          <Button id={cancelId} onClick={() => closeModal()}>
+        {onClose && (
+          <Button id={cancelId} onClick={() => onClose()}>
             {t(cancelText)}
           </Button>
         )}

@@ -15,7 +15,7 @@ import { isUnanswered } from '../../ocs/requests'
  *     failure: 'NOTIFICATIONS.LAN_CONFIGURED_ERROR',
  *     log: 'Error while attempting to configure LAN settings',
  *   })
- *   if (isDone) closeModal()
+ *   if (isDone) onClose()
  *
  * Fields that the user hasn't touched follow the device, the others keep what was typed, whatever the device reports or
  * refuses. `FormDialog`, `FormSection` and `FormRows` show a form in a dialog, on a page and among settings. `MemberField`

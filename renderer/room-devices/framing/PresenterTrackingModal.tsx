@@ -23,7 +23,7 @@ const share = (value: number, axis: Axis) => `${(100 * value) / GRID[axis]}%`
 const moveBoth = (edges: Edges, { x, y }: Move): Edges => moveZone(moveZone(edges, 'x', x * GRID.x), 'y', y * GRID.y)
 
 /** Which part of its picture a camera keeps to, and where in it the presenter is followed. */
-export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModalProps) {
+export function PresenterTrackingModal({ id, deviceId, onClose }: FramingModalProps) {
   const { t } = useTranslation()
   const text = (key: string) => t(`MODALS.PRESENTER_TRACKING.${key}`)
   const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
@@ -50,7 +50,7 @@ export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModa
       log: 'Error while attempting to configure presenter tracking',
     })
     void ask()
-    if (isDone) closeModal()
+    if (isDone) onClose()
   }
 
   const zone = { x: spanOf(edges, 'zone', 'x'), y: spanOf(edges, 'zone', 'y') }
@@ -63,7 +63,7 @@ export function PresenterTrackingModal({ id, deviceId, closeModal }: FramingModa
       form={form}
       isBlocked={!isReady}
       onSubmit={() => void apply()}
-      closeModal={closeModal}
+      onClose={onClose}
       cancelText="BUTTONS.CLOSE"
     >
       <div className={styles.picture}>

@@ -3,10 +3,7 @@ import type { SettingInputProps } from '../../components/Setting/input'
 import { ToggleInput } from '../../components/Setting/ToggleInput'
 import { ConfigureButton } from '../compound/ConfigureButton'
 
-const VexoPerimeterModal = lateDialog(
-  async () => (await import('./VexoPerimeterModal')).VexoPerimeterModal,
-  ({ closeModal }) => closeModal,
-)
+const VexoPerimeterModal = lateDialog(async () => (await import('./VexoPerimeterModal')).VexoPerimeterModal)
 
 export function VexoPerimeterInput(props: SettingInputProps<boolean>) {
   const { setting, internalState: isEnabled, disabled, ariaLabelledBy } = props

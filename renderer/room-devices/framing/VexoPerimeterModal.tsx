@@ -23,7 +23,7 @@ const METRIC = DEVICE_SETTING_ID_VEXO_PERIMETER_METRIC
 const NAMES = [WIDTH, FRONT, DEPTH, METRIC]
 
 /** The border around the people that a camera shows. */
-export function VexoPerimeterModal({ id, deviceId, closeModal }: FramingModalProps) {
+export function VexoPerimeterModal({ id, deviceId, onClose }: FramingModalProps) {
   const { t, i18n } = useTranslation()
   const text = (key: string) => t(`MODALS.VEXO_PERIMETER.${key}`)
   const { reported, isReady, ask } = useAskedSettings(deviceId, NAMES)
@@ -57,7 +57,7 @@ export function VexoPerimeterModal({ id, deviceId, closeModal }: FramingModalPro
       log: 'Error while attempting to configure the perimeter',
     })
     void ask()
-    if (isDone) closeModal()
+    if (isDone) onClose()
   }
 
   return (
@@ -69,7 +69,7 @@ export function VexoPerimeterModal({ id, deviceId, closeModal }: FramingModalPro
       form={form}
       isBlocked={!isReady}
       onSubmit={() => void apply()}
-      closeModal={closeModal}
+      onClose={onClose}
     >
       <div className={styles.perimeter}>
         <VexoPerimeterDraggable form={form} isReady={isReady} format={measures.format} />

@@ -22,7 +22,7 @@ function open() {
   })
   render(
     <Provider store={store}>
-      <PresenterTrackingModal id="x" deviceId={deviceId} closeModal={() => {}} />
+      <PresenterTrackingModal id="x" deviceId={deviceId} onClose={() => {}} />
     </Provider>,
   )
   return { written, answer: () => act(async () => answers.splice(0).forEach((answer) => answer())) }

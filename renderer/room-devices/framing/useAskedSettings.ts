@@ -8,7 +8,7 @@ import { useAppSelector } from '../../state'
 export interface FramingModalProps {
   id: string
   deviceId: string
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** The texts of a device's settings, in the order of their names. */

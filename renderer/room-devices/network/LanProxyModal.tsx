@@ -66,11 +66,11 @@ interface LanProxyModalProps {
   deviceId: string
   /** The setting "LAN Web Proxy". */
   setting: UiSetting
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** The web proxy of a room device, which it uses from its next start on. */
-export function LanProxyModal({ id, deviceId, setting, closeModal }: LanProxyModalProps) {
+export function LanProxyModal({ id, deviceId, setting, onClose }: LanProxyModalProps) {
   const { t } = useTranslation()
   const pacStatus = useReportedSetting(deviceId, DEVICE_SETTING_LAN_WEB_PROXY_PAC_STATUS)
   const form = useDeviceForm(useReported(deviceId, setting))
@@ -118,7 +118,7 @@ export function LanProxyModal({ id, deviceId, setting, closeModal }: LanProxyMod
         deviceId={deviceId}
         title={t('DeviceSettings.LAN Web Proxy Restart Button.TITLE')}
         confirm_message={t('DeviceSettings.LAN Web Proxy Restart Button.CONFIRM_MESSAGE')}
-        closeModal={closeModal}
+        onClose={onClose}
       />
     )
 
@@ -165,7 +165,7 @@ export function LanProxyModal({ id, deviceId, setting, closeModal }: LanProxyMod
       ]}
       // What the user hasn't changed isn't sent: the device may be about to use something else than it says.
       isBlocked={!form.isChanged}
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={(members) => void submit(members)}
     />
   )

@@ -70,11 +70,11 @@ export interface LanSettingsModalProps extends Pick<CompoundSettingModalProps, '
   /** The setting "LAN". */
   setting: UiSetting
   /** Told true once the device has taken the settings. */
-  closeModal: (isDone?: boolean) => void
+  onClose: (isDone?: boolean) => void
 }
 
 /** The wired network of a room device: its address, and how it signs in. */
-export function LanSettingsModal({ deviceId, setting, id, closeModal, Frame }: LanSettingsModalProps) {
+export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanSettingsModalProps) {
   const { t } = useTranslation()
   const signIn = useReportedSetting(deviceId, DEVICE_SETTING_LAN_8021X)
   const status = useReportedSetting(deviceId, DEVICE_SETTING_LAN_STATUS)
@@ -136,7 +136,7 @@ export function LanSettingsModal({ deviceId, setting, id, closeModal, Frame }: L
       log: 'Error while attempting to configure LAN settings',
     })
     readLater(deviceId, DEVICE_SETTING_LAN_STATUS)
-    if (isDone) closeModal(true)
+    if (isDone) onClose(true)
   }
 
   return (
@@ -171,7 +171,7 @@ export function LanSettingsModal({ deviceId, setting, id, closeModal, Frame }: L
             ]
           : []),
       ]}
-      closeModal={() => closeModal()}
+      onClose={() => onClose()}
       onSubmit={(members) => void submit(members)}
     />
   )

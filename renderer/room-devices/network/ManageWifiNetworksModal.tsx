@@ -21,11 +21,11 @@ import styles from './network.module.css'
 interface ManageWifiNetworksModalProps {
   id: string
   deviceId: string
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** The networks that a room device joins by itself. */
-export function ManageWifiNetworksModal({ id, deviceId, closeModal }: ManageWifiNetworksModalProps) {
+export function ManageWifiNetworksModal({ id, deviceId, onClose }: ManageWifiNetworksModalProps) {
   const { t } = useTranslation()
   const saved = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_SAVED_SSID)
   const found = normalizeWifiAvailableNetworks(useAppSelector((state) => selectWifiAvailableNetworksSetting(state, deviceId)))
@@ -53,7 +53,7 @@ export function ManageWifiNetworksModal({ id, deviceId, closeModal }: ManageWifi
   }
 
   return (
-    <FormDialog id={id} title={t('MODALS.WIFI_KNOWN_NETWORKS.TITLE')} form={form} cancelText="BUTTONS.CLOSE" closeModal={closeModal}>
+    <FormDialog id={id} title={t('MODALS.WIFI_KNOWN_NETWORKS.TITLE')} form={form} cancelText="BUTTONS.CLOSE" onClose={onClose}>
       {names.length === 0 ? (
         <p>{t('MODALS.WIFI_KNOWN_NETWORKS.NO_NETWORKS')}</p>
       ) : (

@@ -13,13 +13,13 @@ interface RestartOnApplyModalProps {
   title: string
   confirm_message: string
   /** The user has put it off. */
-  closeModal: () => void
+  onClose: () => void
   /** What follows a restart, in place of the list of devices. */
   onRestart?: () => void
 }
 
 /** Asks whether a device is to restart at once, so that it uses what was applied. */
-export function RestartOnApplyModal({ id, deviceId, title, confirm_message, closeModal, onRestart }: RestartOnApplyModalProps) {
+export function RestartOnApplyModal({ id, deviceId, title, confirm_message, onClose, onRestart }: RestartOnApplyModalProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const callInProgress = useAppSelector(selectCallInProgress)
@@ -32,7 +32,7 @@ export function RestartOnApplyModal({ id, deviceId, title, confirm_message, clos
     })
     if (!isDone) return
     if (onRestart) return onRestart()
-    closeModal()
+    onClose()
     await navigate('../devices')
   }
 
@@ -46,7 +46,7 @@ export function RestartOnApplyModal({ id, deviceId, title, confirm_message, clos
       submitId={`${id}-ok`}
       cancelId={`${id}-cancel`}
       isBlocked={callInProgress}
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={() => void restart()}
     >
       {callInProgress && t('SETTINGS.RESTRICTED_DURING_CALL')}

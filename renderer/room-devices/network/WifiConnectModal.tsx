@@ -54,11 +54,11 @@ export interface WifiConnectModalProps extends Pick<CompoundSettingModalProps, '
   setting: UiSetting
   /** Chosen before. */
   preselectedSsid?: string
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** Finds a Wi-Fi network for a room device and joins it. */
-export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', closeModal, Frame }: WifiConnectModalProps) {
+export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', onClose, Frame }: WifiConnectModalProps) {
   const { t } = useTranslation()
   const productId = useAppSelector((state) => selectDevice(state, deviceId)?.pid)
   const status = useAppSelector((state) => selectWifiStatusSetting(state, deviceId))
@@ -91,8 +91,8 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   useEffect(() => {
     if (!hasJoinedLate) return
     postNotificationI18n('NOTIFICATIONS.WIFI_JOIN_SUCCESS', 'success')
-    closeModal()
-  }, [hasJoinedLate, closeModal])
+    onClose()
+  }, [hasJoinedLate, onClose])
 
   async function join(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
     const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, [
@@ -114,7 +114,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
       failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR',
       log: `Error while attempting to join WiFi network ${ssid}`,
     })
-    if (isDone) closeModal()
+    if (isDone) onClose()
   }
 
   const ssidLabel = t('DeviceSettings.WiFi Connect Param SSID.name')
@@ -188,7 +188,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
         ...(hasAdvanced && isAdvanced ? [DHCP, ...(values[DHCP] === '0' ? STATIC_ADDRESS : [])] : []),
       ]}
       isBlocked={!ssid}
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={(members) => void submit(members)}
     />
   )

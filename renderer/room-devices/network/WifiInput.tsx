@@ -20,14 +20,8 @@ import { joinedNetwork } from './wifi'
 import { useWifiSwitch } from './wifi-actions'
 import styles from './network.module.css'
 
-const WifiConnectModal = lateDialog(
-  async () => (await import('./WifiConnectModal')).WifiConnectModal,
-  ({ closeModal }) => closeModal,
-)
-const ManageWifiNetworksModal = lateDialog(
-  async () => (await import('./ManageWifiNetworksModal')).ManageWifiNetworksModal,
-  ({ closeModal }) => closeModal,
-)
+const WifiConnectModal = lateDialog(async () => (await import('./WifiConnectModal')).WifiConnectModal)
+const ManageWifiNetworksModal = lateDialog(async () => (await import('./ManageWifiNetworksModal')).ManageWifiNetworksModal)
 
 const STATUS_EVERY_MS = 15_000
 
@@ -39,7 +33,7 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
   const saved = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_SAVED_SSID)
   const { isOn, isReady, isWritable, exists, change } = useWifiSwitch(deviceId)
   const [dialog, setDialog] = useState<'join' | 'manage'>()
-  const closeModal = () => setDialog(undefined)
+  const close = () => setDialog(undefined)
 
   usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS)
 
@@ -66,8 +60,8 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
           ariaDescribedBy={ariaDescribedBy}
         />
       )}
-      {dialog === 'join' && wifi && <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} closeModal={closeModal} />}
-      {dialog === 'manage' && <ManageWifiNetworksModal id="wifi-networks-modal" deviceId={deviceId} closeModal={closeModal} />}
+      {dialog === 'join' && wifi && <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} onClose={close} />}
+      {dialog === 'manage' && <ManageWifiNetworksModal id="wifi-networks-modal" deviceId={deviceId} onClose={close} />}
     </div>
   )
 }

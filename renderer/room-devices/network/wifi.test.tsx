@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { translateBaseSetting } from '../../device-settings/model'
 import { networkChoices, normalizeWifiAvailableNetworks, parseSavedWifiNetworks } from './wifi'

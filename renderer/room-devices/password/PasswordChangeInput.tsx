@@ -13,7 +13,7 @@ export function PasswordChangeInput({ id, disabled, ariaDescribedBy }: SettingIn
       <Button id={`${id}-change-password-btn`} disabled={disabled} aria-describedby={ariaDescribedBy} onClick={() => setIsOpen(true)}>
         {t('BUTTONS.CHANGE_PASSWORD')}
       </Button>
-      {isOpen && <PasswordChangeModal id={`${id}-password-change-modal`} closeModal={() => setIsOpen(false)} />}
+      {isOpen && <PasswordChangeModal id={`${id}-password-change-modal`} onClose={() => setIsOpen(false)} />}
     </>
   )
 }

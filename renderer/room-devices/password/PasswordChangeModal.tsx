@@ -8,10 +8,10 @@ import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } fro
 
 interface PasswordChangeModalProps {
   id: string
-  closeModal: () => void
+  onClose: () => void
 }
 
-export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps) {
+export function PasswordChangeModal({ id, onClose }: PasswordChangeModalProps) {
   const { t } = useTranslation()
   const deviceId = useDeviceId() ?? ''
   const form = useDeviceForm({ ...NO_PASSWORD, current: '' })
@@ -37,7 +37,7 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
       failure: 'DeviceSettings.ADMIN_PASSWORD.FAILED_TO_SET_PASSWORD',
       log: 'Failed to change the password',
     })
-    if (isDone) closeModal()
+    if (isDone) onClose()
   }
 
   return (
@@ -47,7 +47,7 @@ export function PasswordChangeModal({ id, closeModal }: PasswordChangeModalProps
       form={form}
       errors={Object.keys(errors)}
       submitId={`${id}-change-button`}
-      closeModal={closeModal}
+      onClose={onClose}
       onSubmit={() => void submit()}
     >
       <PasswordField

@@ -38,11 +38,11 @@ const DAY_NAMES: Record<Day, string> = { Su: 'SUNDAY', M: 'MONDAY', Tu: 'TUESDAY
 
 interface PowerSchedulerModalProps {
   deviceId: string
-  closeModal: () => void
+  onClose: () => void
 }
 
 /** When a monitor goes to sleep or off. */
-export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModalProps) {
+export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalProps) {
   const { t, i18n } = useTranslation()
   const scheduler = useReportedSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER)
   const read = (name: string) => readText(memberOf(scheduler, name)) ?? ''
@@ -96,7 +96,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
       failure: 'NOTIFICATIONS.CHANGE_SCHEDULER_FAILED',
       log: 'Error while attempting to change the power scheduler',
     })
-    if (isDone) closeModal()
+    if (isDone) onClose()
   }
 
   const hasTimeError = !start && form.showsError('time')
@@ -117,7 +117,7 @@ export function PowerSchedulerModal({ deviceId, closeModal }: PowerSchedulerModa
       form={form}
       errors={errors}
       onSubmit={() => void save()}
-      closeModal={closeModal}
+      onClose={onClose}
       submitText="BUTTONS.DONE"
     >
       <section className={styles.section} aria-labelledby="action-heading">

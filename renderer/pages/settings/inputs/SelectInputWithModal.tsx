@@ -50,7 +50,7 @@ export function SelectInputWithModal(props: SettingInputProps<string>) {
           </Button>
         </div>
       )}
-      <SoftwareUpdateModal open={isAsking} title={t('DFU.UPDATE_LANGUAGE')} deviceType="Headset" onOk={send} onCancel={drop} />
+      <SoftwareUpdateModal open={isAsking} title={t('DFU.UPDATE_LANGUAGE')} deviceType="Headset" onOk={send} onClose={drop} />
     </div>
   )
 }

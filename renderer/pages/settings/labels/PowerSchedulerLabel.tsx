@@ -22,10 +22,7 @@ import { useDeviceSetting } from '../../../components/Setting/wishes'
 import { useDeviceId } from '../../../device-id'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
-const PowerSchedulerModal = lateDialog(
-  async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal,
-  ({ closeModal }) => closeModal,
-)
+const PowerSchedulerModal = lateDialog(async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal)
 
 /** The schedule in one line; nothing while there is none. */
 function describeSchedule(scheduler: UiSetting, { t, language }: i18n): string | undefined {
@@ -55,7 +52,7 @@ function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: 
         {schedule ?? t('DeviceSettings.POWER_SCHEDULER.CLICK_TO_CONFIGURE')}{' '}
         {isLocked ? <SvgLock size={12} role="img" aria-label={t('LOCKED')} /> : <SvgPencil size={12} />}
       </Button>
-      {isEditing && <PowerSchedulerModal deviceId={deviceId} closeModal={() => setEditing(false)} />}
+      {isEditing && <PowerSchedulerModal deviceId={deviceId} onClose={() => setEditing(false)} />}
     </>
   )
 }

@@ -45,7 +45,7 @@ export function ReminderLabel({ setting, id }: SettingLabelProps) {
   return (
     <>
       <GenericLabel id={id} setting={setting} title={name} description={editButton} />
-      {isEditing && <WellbeingModal initialMode={isHydration ? 'Hydration' : 'Movement'} toggleModal={() => setEditing(false)} />}
+      {isEditing && <WellbeingModal initialMode={isHydration ? 'Hydration' : 'Movement'} onClose={() => setEditing(false)} />}
     </>
   )
 }

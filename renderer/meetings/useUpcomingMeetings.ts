@@ -1,7 +1,8 @@
 import { useEffect, useMemo } from 'react'
-import { fetchMeetings, getUpcomingMeetings, upcomingDays, type UpcomingMeetings } from '#shared/meetings/meetings'
-import { useNow } from './now'
-import { useAppSelector } from './state'
+import { upcomingDays } from '#shared/meetings/days'
+import { useNow } from '../now'
+import { useAppSelector } from '../state'
+import { fetchMeetings, getUpcomingMeetings, type UpcomingMeetings } from './meetings'
 
 const MINUTE_MS = 60_000
 

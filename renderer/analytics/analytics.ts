@@ -1,8 +1,8 @@
 import { useMemo } from 'react'
 import { addStoreMiddleware } from '#shared/store/store'
-import { AnalyticsEventHelper } from './analytics/event-helper'
-import { createAnalyticsMiddleware } from './analytics/sender'
-import { useAppDispatch } from './state'
+import { useAppDispatch } from '../state'
+import { AnalyticsEventHelper } from './event-helper'
+import { createAnalyticsMiddleware } from './sender'
 
 /** Called once at the page's start. Events of the host reach the page's store too, so that only the page sends them. */
 export function startAnalytics(): void {

@@ -1,11 +1,12 @@
+// @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { DesktopBridge } from '#bridge/contract'
-import { setDesktopBridge } from '../bridge'
-import { clearMeetings, type MeetingDayRecord, type MeetingRecord, setIsProviderLoggedIn, updateDay } from '../slices/meetings'
-import { store } from '../store/store'
-import { createDay, dayToDate } from './days'
-import { fetchMeetings, getUpcomingMeetings, retryMeetings, upcomingDays } from './meetings'
-import { formatMeetingInterval, groupMeetingsByDay, meetingEnd, meetingStart } from './times'
+import { createDay, dayToDate, upcomingDays } from '#shared/meetings/days'
+import { meetingEnd, meetingStart } from '#shared/meetings/times'
+import { clearMeetings, type MeetingDayRecord, type MeetingRecord, setIsProviderLoggedIn, updateDay } from '#shared/slices/meetings'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../bridge'
+import { formatMeetingInterval, groupMeetingsByDay } from './groups'
+import { fetchMeetings, getUpcomingMeetings, retryMeetings } from './meetings'
 
 // West of Greenwich, where a UTC midnight is the evening before.
 vi.stubEnv('TZ', 'America/New_York')
@@ -86,8 +87,7 @@ test.each([
 })
 
 test('asks for a day again after 300 seconds, or 30 after a failure, and only while signed in', () => {
-  const ask = vi.fn()
-  setDesktopBridge({ fetchMeetings: ask } as unknown as DesktopBridge)
+  const ask = vi.spyOn(desktopBridge, 'fetchMeetings')
   const asksAfter = (seconds: number, record: MeetingDayRecord) => {
     ask.mockClear()
     store.dispatch(updateDay({ day: '2026-03-05', data: { ...record, lastRequestTime: Date.now() - seconds * 1000 } }))
@@ -101,8 +101,8 @@ test('asks for a day again after 300 seconds, or 30 after a failure, and only wh
 })
 
 test('trying again asks for the days that failed, and for a new sign-in only where the account was refused', () => {
-  const bridge = { fetchMeetings: vi.fn(), connectCalendar: vi.fn() }
-  setDesktopBridge(bridge as unknown as DesktopBridge)
+  const fetchDay = vi.spyOn(desktopBridge, 'fetchMeetings')
+  const connect = vi.spyOn(desktopBridge, 'connectCalendar')
   store.dispatch(clearMeetings())
   store.dispatch(setIsProviderLoggedIn(true))
   const retry = (record: MeetingDayRecord) => {
@@ -110,7 +110,7 @@ test('trying again asks for the days that failed, and for a new sign-in only whe
     store.dispatch(updateDay({ day: '2026-03-06', data: record }))
     retryMeetings()
     for (const key of ['2026-03-05', '2026-03-06']) fetchMeetings(key)
-    return [bridge.fetchMeetings.mock.calls.splice(0).flat(), bridge.connectCalendar.mock.calls.length]
+    return [fetchDay.mock.calls.splice(0).flat(), connect.mock.calls.length]
   }
   expect(retry({ ...failed, data: [tonight] })).toEqual([['2026-03-06'], 0])
   expect(store.getState().meetingsReducer.meetings['2026-03-06']?.data).toEqual([tonight])

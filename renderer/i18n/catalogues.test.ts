@@ -1,9 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { expect, test } from 'vitest'
-import { PSEUDO_LOCALES } from '../../renderer/i18n/pseudo-locales'
-import { languages } from './languages'
+import { languages } from '#shared/i18n/languages'
 import { pseudoCatalogue, type Texts } from './pseudo-catalogue'
+import { PSEUDO_LOCALES } from './pseudo-locales'
 
 const folder = resolve('renderer/assets/i18n')
 const read = (file: string): Texts => JSON.parse(readFileSync(resolve(folder, file), 'utf8'))
@@ -74,6 +74,6 @@ test('each key that the code names has a text, there or in the catalogue', () =>
 
 test.each(Object.entries(PSEUDO_LOCALES))('%s is made from English', async (code, transform) => {
   const catalogue = JSON.stringify(pseudoCatalogue(read('en.json'), transform), null, 2)
-  const howTo = 'Write the test languages anew: npx vitest run --project unit shared/i18n/catalogues -u'
+  const howTo = 'Write the test languages anew: npx vitest run --project unit renderer/i18n/catalogues -u'
   await expect(`${catalogue}\n`, howTo).toMatchFileSnapshot(resolve(folder, `${code}.json`))
 })
