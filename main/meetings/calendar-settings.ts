@@ -1,12 +1,12 @@
-import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
+import { findEnvironment } from '../policy/cloud-environment'
 import { cloudUrl } from '../system/cloud-url'
 
 /** Made up: the identity platform gives out the real one when Quorra is registered there. */
 const CLIENT_ID = '6f1c2d0e-94b7-4a35-8c1f-0d5b7e2a9c48'
 
 /** Where the calendar and its sign-in are, unless the cloud environment names others. */
-export function calendarSettings() {
-  const { settings } = getDefaultEnvironmentConfig()
+export async function calendarSettings() {
+  const { settings } = await findEnvironment()
   return {
     clientId: settings.CalendarClientId ?? CLIENT_ID,
     authority: cloudUrl(settings.CalendarAuthDomain ?? 'login.microsoftonline.com', '/common'),

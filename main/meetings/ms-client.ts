@@ -29,7 +29,7 @@ export const accountsRemoval = (): AbortSignal => accounts.signal
 async function createClient() {
   const removal = accountsRemoval()
   const { CryptoProvider, PublicClientApplication } = await import('@azure/msal-node')
-  const { clientId, authority } = calendarSettings()
+  const { clientId, authority } = await calendarSettings()
   const endpoints = {
     authorization_endpoint: `${authority}/oauth2/v2.0/authorize`,
     token_endpoint: `${authority}/oauth2/v2.0/token`,

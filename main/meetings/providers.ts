@@ -25,7 +25,8 @@ async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
     $orderby: 'start/dateTime',
     $top: '100',
   })
-  const response = await request(`${calendarSettings().graph}/me/calendarView?${query}`, {
+  const { graph } = await calendarSettings()
+  const response = await request(`${graph}/me/calendarView?${query}`, {
     headers: { Authorization: `Bearer ${await getAccessToken()}` },
   })
   if (!response.ok) {

@@ -2,14 +2,13 @@ import { createSelector } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import { applicationSettingIds, selectApplicationSettings, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
-import { getCloudSettings, setCloudSettings } from '#shared/slices/cloudEnvironment'
 import { type DeviceImageUrl, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { hydrateDismissedIds } from '#shared/slices/meetings'
 import { hydrateRegistryConfig } from '#shared/slices/registry'
 import { defaultWellbeingConfig, setWellbeing, type WellbeingConfig } from '#shared/slices/wellbeing'
 import { type RootState, store } from '#shared/store/store'
 import { loadAdminConfig } from '../policy/admin-config'
-import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
+import { loadEnvironment } from '../policy/cloud-environment'
 import { getRegistryConfig } from '../policy/registry-config'
 import { loadApplicationSettings, type StoredSettings, toEntries, writeApplicationSettings } from '../storage/application-settings'
 import { deviceImageUrlsFile, meetingsFile, sessionFile, settingsFile } from '../storage/files'
@@ -28,7 +27,7 @@ const byId = (ids: readonly string[]): Ids => Object.fromEntries(ids.map((id) =>
 export const FOUND_SLICES: FoundSlice[] = [
   { id: 'adminConfig', load: loadAdminConfig },
   { id: 'registry', load: () => dispatch(hydrateRegistryConfig(getRegistryConfig())) },
-  { id: 'cloudConfig', load: () => dispatch(setCloudSettings(getCloudSettings(getDefaultEnvironmentConfig()))) },
+  { id: 'cloudConfig', load: loadEnvironment },
 ]
 
 /** What the host knows from earlier runs. */

@@ -4,7 +4,8 @@ import { type EnvironmentName, VALID_ENVIRONMENTS } from '#shared/constants/serv
 import { log } from '#shared/log'
 import { type EnvironmentConfig, setCloudEnvironment } from '#shared/slices/cloudEnvironment'
 import { store } from '#shared/store/store'
-import { readText } from '../system/read'
+import { keepTrying } from '../system/keep-trying'
+import { readText, unlessMissing } from '../system/read'
 import { getProgramDataPath, getProgramFilePath } from '../system/service-folders'
 import { buildEnvironmentSwitchScript } from './switch-script'
 
@@ -54,34 +55,43 @@ export function getEnvironment(name: string): EnvironmentConfig {
   }
 }
 
-/** The name in the device service's file; nothing when the file is missing or names no environment. */
+/** The name in the device service's file; nothing when it is missing or names no environment. Fails while another program holds it. */
 function readEnvironmentName(path: string): EnvironmentName | undefined {
-  try {
-    if (!existsSync(path)) return undefined
-    const name = readText(path).trim()
-    if (isValid(name)) return name
-    log.warn(`Invalid environment name "${name}" found in file ${path}`)
-  } catch (error) {
-    log.error(`Error reading environment file at ${path}:`, error)
-  }
+  const name = unlessMissing(() => readText(path))?.trim()
+  if (name === undefined || isValid(name)) return name
+  log.warn(`Invalid environment name "${name}" found in file ${path}`)
   return undefined
 }
 
-/** The environment that the device service works with. */
-export const getDefaultEnvironmentConfig = (): EnvironmentConfig =>
+const readEnvironment = (): EnvironmentConfig =>
   getEnvironment(readEnvironmentName(unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE))) ?? 'Production')
+
+// Until it is known which cloud the device service works with, none is told anything: the usual one may be the wrong one.
+
+/** Brings the environment into the state, at once or as soon as the file can be read. */
+export const loadEnvironment = (): void =>
+  keepTrying('load the cloud environment', () => void store.dispatch(setCloudEnvironment(readEnvironment())))
+
+let search: Promise<EnvironmentConfig> | undefined
+
+/** Waits for the file if it must. */
+export const findEnvironment = (): Promise<EnvironmentConfig> =>
+  (search ??= new Promise<EnvironmentConfig>((resolve) =>
+    keepTrying('find the cloud environment', () => resolve(readEnvironment())),
+  ).finally(() => (search = undefined)))
 
 /** Follows the device service to another environment, for as long as the process runs. */
 export async function watchEnvironmentFile(): Promise<FSWatcher | undefined> {
   const path = unlessFolderIsUnknown(() => getProgramDataPath(NAME_FILE))
   if (!path) return undefined
   const { watch } = await import('chokidar')
-  const apply = () => {
-    const name = readEnvironmentName(path)
-    if (!name) return
-    log.info(`Environment file changed. Current environment: ${name}`)
-    store.dispatch(setCloudEnvironment(getEnvironment(name)))
-  }
+  const apply = () =>
+    keepTrying('follow the cloud environment', () => {
+      const name = readEnvironmentName(path)
+      if (!name) return
+      log.info(`Environment file changed. Current environment: ${name}`)
+      store.dispatch(setCloudEnvironment(getEnvironment(name)))
+    })
   const watcher = watch(path, { ignoreInitial: true, awaitWriteFinish: { stabilityThreshold: 100, pollInterval: 50 } })
     .on('add', apply)
     .on('change', apply)

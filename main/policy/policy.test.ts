@@ -6,9 +6,10 @@ import { build, buildBinary } from 'plist'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import { defaultAdminConfig } from '#shared/slices/adminConfig'
+import { setCloudEnvironment } from '#shared/slices/cloudEnvironment'
 import { store } from '#shared/store/store'
 import { parseAdminConfig } from './admin-config'
-import { getDefaultEnvironmentConfig, getEnvironment, watchEnvironmentFile } from './cloud-environment'
+import { findEnvironment, getEnvironment, loadEnvironment, watchEnvironmentFile } from './cloud-environment'
 import { toRegistryConfig } from './registry-config'
 import { loadMacRegistryConfig } from './registry-mac'
 import { readWindowsRegistryConfig } from './registry-windows'
@@ -113,16 +114,32 @@ describe('the cloud environment', () => {
     ['Staging\r\n', 'Staging'],
     ['staging', 'Production'],
     ['', 'Production'],
-  ])('%j in the file means %s', (text, name) => {
+  ])('%j in the file means %s', async (text, name) => {
     write('OrvelEnvironment', text)
-    expect(getDefaultEnvironmentConfig().name).toBe(name)
+    expect((await findEnvironment()).name).toBe(name)
   })
 
-  test('has its settings as text', () => {
+  test('has its settings as text', async () => {
     write('appsettings.json', '\uFEFF{ "Orvel": { "Production": { "AuthDomain": "id.vexo.com", "Port": 443 } } }')
-    expect(getDefaultEnvironmentConfig().settings).toEqual({ AuthDomain: 'id.vexo.com', Port: '443' })
+    expect((await findEnvironment()).settings).toEqual({ AuthDomain: 'id.vexo.com', Port: '443' })
     expect(getEnvironment('Staging').settings).toEqual({})
     expect(() => getEnvironment('Elsewhere')).toThrow('Invalid environment name: Elsewhere')
+  })
+
+  test('is unknown while another program holds the file, so that no other cloud is told anything', async () => {
+    mkdirSync(join(folder, service, 'OrvelEnvironment'))
+    store.dispatch(setCloudEnvironment({ ...getEnvironment('Custom'), settings: {} }))
+    const found = vi.fn()
+    const search = Promise.all([findEnvironment(), findEnvironment()]).then(found)
+    loadEnvironment()
+    await new Promise((resolve) => setTimeout(resolve, 150))
+    expect(found).not.toHaveBeenCalled()
+    expect(store.getState().cloudEnvironmentReducer.environment).toBe('Custom')
+    rmSync(join(folder, service, 'OrvelEnvironment'), { recursive: true })
+    write('OrvelEnvironment', 'Staging')
+    await search
+    expect(found).toHaveBeenCalledWith([expect.objectContaining({ name: 'Staging' }), expect.objectContaining({ name: 'Staging' })])
+    await vi.waitFor(() => expect(store.getState().cloudEnvironmentReducer.environment).toBe('Staging'))
   })
 
   test('has the folders of a simulated service on macOS, and without one the real service’s', () => {
@@ -138,9 +155,9 @@ describe('the cloud environment', () => {
     })
   })
 
-  test('is Production on a machine that names no folders', () => {
+  test('is Production on a machine that names no folders', async () => {
     for (const name of ['ALLUSERSPROFILE', 'ProgramFiles', 'HOME']) vi.stubEnv(name, undefined)
-    expect(getDefaultEnvironmentConfig()).toMatchObject({ name: 'Production', settings: {} })
+    expect(await findEnvironment()).toMatchObject({ name: 'Production', settings: {} })
     expect(logged.join()).toContain('The folder of the device service is unknown')
   })
 

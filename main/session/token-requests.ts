@@ -1,11 +1,11 @@
 import { z } from 'zod'
 import { log as mainLog } from '#shared/log'
-import { type CloudSettings, setCloudEnvironment } from '#shared/slices/cloudEnvironment'
+import type { CloudSettings } from '#shared/slices/cloudEnvironment'
 import type { AuthProfile, AuthTokens } from '#shared/slices/session'
 import { updateSessionAuthentication, updateSessionUserProfile, userSessionAdded } from '#shared/slices/session'
 import { selectAuthRefreshToken } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import { getDefaultEnvironmentConfig } from '../policy/cloud-environment'
+import { loadEnvironment } from '../policy/cloud-environment'
 import { cloudUrl } from '../system/cloud-url'
 import { isOutage, request } from '../system/network'
 
@@ -31,7 +31,7 @@ const isGranted = (result: TokenRequestResult): result is Tokens => result.error
 export function cloudSettings(): CloudSettings {
   const { cloudSettings: known } = store.getState().cloudEnvironmentReducer
   if (known.authDomain) return known
-  store.dispatch(setCloudEnvironment(getDefaultEnvironmentConfig()))
+  loadEnvironment()
   return store.getState().cloudEnvironmentReducer.cloudSettings
 }
 

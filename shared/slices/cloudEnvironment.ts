@@ -41,9 +41,8 @@ export const cloudEnvironmentSlice = createSlice({
   name: 'cloudEnvironment',
   initialState: (): CloudEnvironmentState => getCloudSettings({ name: '', settings: {} }),
   reducers: {
-    setCloudSettings: (_state, { payload }: PayloadAction<CloudEnvironmentState>) => payload,
     setCloudEnvironment: (_state, { payload }: PayloadAction<EnvironmentConfig>) => getCloudSettings(payload),
   },
 })
 
-export const { setCloudSettings, setCloudEnvironment } = cloudEnvironmentSlice.actions
+export const { setCloudEnvironment } = cloudEnvironmentSlice.actions
