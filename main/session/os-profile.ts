@@ -24,6 +24,7 @@ function getFullName(profile: LoginLessProfile): string {
 /** The user's id towards the device service. */
 async function getSid({ sid, tenantToken }: LoginLessSession, userName: string): Promise<string> {
   if (sid) return sid
+  if (!tenantToken) return userName
   log.scope('SESSION').info('No security identifier, making a user id of the name and the tenant')
   return cryptoHelpers.hashSha256(`${userName}@${tenantToken}.com`)
 }

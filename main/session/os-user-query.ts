@@ -7,6 +7,8 @@ import { log as mainLog } from '#shared/log'
 const log = mainLog.scope('SESSION')
 const RETRIES = 2
 const RETRY_DELAY = 1000
+/** A forbidden console waits for a key, and a directory may be out of reach. */
+const TIMEOUT = 10_000
 
 /** The person at the machine, as the operating system knows them. */
 export interface OsUserProfile {
@@ -19,10 +21,17 @@ export interface OsUserProfile {
   userFullName?: string
 }
 
+interface Failure {
+  stdout?: string
+  stderr?: string
+  /** It took too long. */
+  killed?: boolean
+}
+
 /** A program's output. Its complaints are final; silence may be a system that is still starting. */
 async function runCommand(program: string, args: string[], retries = RETRIES): Promise<string | undefined> {
-  const { stdout, stderr } = await promisify(execFile)(program, args, { windowsHide: true }).catch(
-    ({ stdout = '', stderr = '' }: { stdout?: string; stderr?: string }) => ({ stdout, stderr: stderr || stdout }),
+  const { stdout, stderr } = await promisify(execFile)(program, args, { windowsHide: true, timeout: TIMEOUT }).catch(
+    ({ stdout = '', stderr, killed }: Failure) => ({ stdout, stderr: stderr || stdout || (killed ? 'No answer in time' : '') }),
   )
   if (stderr) {
     log.warn('Error executing shell command:', program, args, stderr)
@@ -44,14 +53,18 @@ function sidIn(output = ''): string | undefined {
 
 async function queryWindowsUserProfile(): Promise<OsUserProfile> {
   const { USERNAME, USER, LOGNAME, USERDOMAIN, USERDNSDOMAIN, SystemRoot = 'C:\\Windows' } = process.env
-  // The tool writes names in the console's code page, which is rarely UTF-8.
-  const whoami = (option: string) =>
+  // The tool writes names in the console's code page, which is rarely UTF-8. Organisations may forbid the console.
+  const nameOf = (option: string) =>
     runCommand(`${SystemRoot}\\System32\\cmd.exe`, ['/d', '/s', '/c', `chcp 65001 >nul & %SystemRoot%\\System32\\whoami ${option}`])
-  const [sid, userFqdn, userEmail] = await Promise.all([whoami('/user /fo list'), whoami('/fqdn'), whoami('/upn')])
+  const [sid, userFqdn, userEmail] = await Promise.all([
+    runCommand(`${SystemRoot}\\System32\\whoami.exe`, ['/user', '/fo', 'list']),
+    nameOf('/fqdn'),
+    nameOf('/upn'),
+  ])
   return {
     userName: USERNAME || USER || LOGNAME || 'Unknown',
     userDomain: USERDOMAIN || USERDNSDOMAIN || 'Unknown',
-    userSid: sidIn(sid) || 'Unknown',
+    userSid: sidIn(sid),
     userFqdn,
     userEmail,
   }

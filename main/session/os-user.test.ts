@@ -1,14 +1,26 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
+import { setLoginLessSession } from '#shared/slices/session'
+import { store } from '#shared/store/store'
 import { createDefaultAuthProfile, osProfileHelpers } from './os-profile'
+import { loadOsUser } from './os-user'
 import { queryOsUserProfile } from './os-user-query'
 
-type Done = (error: Error | null, output: { stdout: string; stderr: string }) => void
+type Done = (error: Error | null, output?: { stdout: string; stderr: string }) => void
 
-const { outputs, commands } = vi.hoisted(() => ({ outputs: {} as Record<string, string>, commands: [] as string[][] }))
+const { outputs, commands, forbidden } = vi.hoisted(() => ({
+  outputs: {} as Record<string, string>,
+  commands: [] as string[][],
+  forbidden: new Set<string>(),
+}))
 vi.mock('node:child_process', () => ({
-  execFile: (program: string, args: string[], _options: object, done: Done) => {
+  execFile: (program: string, args: string[], { timeout }: { timeout?: number }, done: Done) => {
     commands.push([program, ...args])
+    if (forbidden.has(program.split('\\').at(-1)!)) {
+      // It waits for a key that nobody presses.
+      const stdout = 'The command prompt has been disabled by your administrator.'
+      return timeout && done(Object.assign(new Error('Command failed'), { killed: true, stdout, stderr: '' }))
+    }
     const name = Object.keys(outputs).find((part) => args.join(' ').includes(part))
     done(null, name ? { stdout: outputs[name]!, stderr: '' } : { stdout: '', stderr: 'ERROR: Unable to get it' })
   },
@@ -35,6 +47,20 @@ describe('on Windows', () => {
     expect(commands.flat().join()).not.toContain('calc')
     vi.unstubAllEnvs()
   })
+
+  test.each([
+    ['found without the console', ['cmd.exe'], 'earlier', '111-222-333-1001'],
+    ['the one found earlier where no tool may run', ['cmd.exe', 'whoami.exe'], 'earlier', 'earlier'],
+    ['none where earlier releases had found none either', ['cmd.exe', 'whoami.exe'], 'Unknown', undefined],
+  ])('the security identifier is %s', async (_what, programs, stored, sid) => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+    Object.assign(outputs, { '/user': 'SID:       S-1-5-21-111-222-333-1001\r\n' })
+    store.dispatch(setLoginLessSession({ sid: stored, tenantToken: 'token' }))
+    for (const program of programs) forbidden.add(program)
+    await loadOsUser()
+    forbidden.clear()
+    expect(store.getState().sessionReducer.loginLess.session).toEqual({ sid, tenantToken: 'token' })
+  })
 })
 
 test('other systems have no such user', async () => {
@@ -57,6 +83,7 @@ test('without a security identifier the id depends on name and tenant alone', as
   expect(id).toMatch(/^[0-9a-f]{64}$/)
   expect(await osProfileHelpers.getSid({ tenantToken: 'token' }, 'ana')).toBe(id)
   expect(await osProfileHelpers.getSid({ sid: 'sid', tenantToken: 'token' }, 'ana')).toBe('sid')
+  expect(await osProfileHelpers.getSid({}, 'ana'), 'without a tenant either').toBe('ana')
 })
 
 test.each([

@@ -14,8 +14,10 @@ export async function loadOsUser(): Promise<void> {
     const profile = await queryOsUserProfile()
     log.info('OS user profile found')
     dispatch(setLoginLessProfile(osProfileHelpers.transformOsIntoLoginLessProfile(profile)))
-    const { tenantToken } = selectLoginLessSession(getState())
-    dispatch(setLoginLessSession({ sid: profile.userSid, tenantToken }))
+    const { sid, tenantToken } = selectLoginLessSession(getState())
+    // Earlier releases stored this where they had found none, so that many people shared one id.
+    const known = sid === 'Unknown' ? undefined : sid
+    dispatch(setLoginLessSession({ sid: profile.userSid ?? known, tenantToken }))
   } catch (error) {
     log.warn('Error querying OS user profile:', error)
   }
