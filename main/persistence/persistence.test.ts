@@ -37,6 +37,7 @@ beforeEach(() => {
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, join(system.appData, name))
 })
 afterEach(() => {
+  vi.useRealTimers()
   vi.unstubAllEnvs()
   rmSync(system.appData, { recursive: true, force: true })
 })
@@ -415,7 +416,60 @@ describe("the earlier application's data", () => {
     expect((await start()).value('DeviceAlertsMute')).toBe(true)
   })
 
+  const choices = {
+    EULA_AGREED: true,
+    ORVEL_SETTINGS: { language: 'de' },
+    AUTH_ACCESS_TOKEN: 'old',
+    AUTH_REFRESH_TOKEN: 'old',
+    AUTH_PROFILE: {},
+  }
+  const refreshToken = ({ store }: Awaited<ReturnType<typeof start>>) =>
+    store.getState().sessionReducer.authUser?.authTokens.authRefreshToken
+
+  test.each(['CURRENT', '.ldb', '.log'])('is waited for while another program holds its file %s', async (name) => {
+    await writeStorage(choices)
+    await writeStorage({ ORVEL_SETTINGS: { language: 'fr' } })
+    const file = readdirSync(join(copy(), 'leveldb')).find((file) => file.endsWith(name))
+    const letGo = holdFile(join(copy(), 'leveldb', file!))
+    const quorra = await start()
+    expect(quorra.value('EulaAccepted')).toBe(false)
+    letGo()
+    await vi.waitFor(() => expect([quorra.value('EulaAccepted'), quorra.value('Language')]).toEqual([true, 'fr']))
+    expect(refreshToken(quorra)).toBe('old')
+    await vi.waitFor(() => expect(existsSync(copy())).toBe(false))
+  })
+
+  test('changes nothing once somebody has accepted the licence here, and is deleted with its tokens', async () => {
+    await writeStorage(choices)
+    const letGo = holdFile(join(copy(), 'leveldb', 'CURRENT'))
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
+    const { store, set } = await start()
+    const { userSessionAdded } = await import('#shared/slices/session')
+    await set('EulaAccepted', true)
+    await set('Language', 'fr')
+    store.dispatch(userSessionAdded({ authTokens: { authRefreshToken: 'new' }, authProfile: {} }))
+    vi.useRealTimers()
+    letGo()
+    for (let times = 0; times < 2; times++) {
+      const next = await start()
+      expect([next.value('Language'), refreshToken(next)]).toEqual(['fr', 'new'])
+      expect(readdirSync(folder).filter((name) => name.startsWith('migrated'))).toEqual([])
+    }
+  })
+
+  test.each([
+    [9, 18, 9, 18],
+    [18, 9, 8, 17],
+    [20, undefined, 8, 17],
+    ['-1', '12', 8, 17],
+    [8, 99, 8, 17],
+  ])('with reminders from %j to %j has them come from %d to %d', async (hydrationTimeFrom, hydrationTimeTo, from, to) => {
+    await writeStorage({ ORVEL_SETTINGS: { hydrationTimeFrom, hydrationTimeTo } })
+    expect((await start()).store.getState().wellbeingReducer.wellbeing.hydration).toMatchObject({ from, to })
+  })
+
   test('stays where it is while it cannot be read', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
     mkdirSync(join(copy(), 'leveldb'), { recursive: true })
     writeFileSync(join(copy(), 'leveldb', 'CURRENT'), 'rubbish')
     expect((await start()).value('EulaAccepted')).toBe(false)
@@ -424,6 +478,7 @@ describe("the earlier application's data", () => {
 
   test('waits on a machine that has no native code to read it, and keeps nothing from starting', async () => {
     await writeStorage({ EULA_AGREED: true })
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
     vi.doMock('classic-level', () => {
       throw new Error('No native build was found')
     })

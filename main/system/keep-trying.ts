@@ -18,8 +18,10 @@ export async function patiently<Result>(read: () => Result): Promise<Result> {
   }
 }
 
+type Run = () => void | Promise<void>
+
 interface Attempt {
-  run(): void
+  run: Run
   timer: NodeJS.Timeout
 }
 
@@ -29,16 +31,19 @@ const attempts = new Map<string, Attempt>()
  * Does what a full disk or another program may hinder for a while: now, or else again and again until it succeeds, at
  * the latest when Quorra quits. Of several that are called the same only the latest counts.
  */
-export function keepTrying(what: string, run: () => void, delay = FIRST_DELAY_MS): void {
+export function keepTrying(what: string, run: Run, delay = FIRST_DELAY_MS): void {
   clearTimeout(attempts.get(what)?.timer)
   attempts.delete(what)
-  try {
-    run()
-  } catch (error) {
+  const tryLater = (error: unknown) => {
     const level = delay === FIRST_DELAY_MS ? 'error' : 'debug'
     log[level](`[Storage] Could not ${what}, trying again in ${delay} ms:`, error)
     const timer = setTimeout(() => keepTrying(what, run, Math.min(delay * 2, MAX_DELAY_MS)), delay)
     attempts.set(what, { run, timer })
+  }
+  try {
+    run()?.catch(tryLater)
+  } catch (error) {
+    tryLater(error)
   }
 }
 

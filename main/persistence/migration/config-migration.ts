@@ -1,19 +1,28 @@
 import { existsSync } from 'node:fs'
 import { rm, writeFile } from 'node:fs/promises'
+import { selectEulaAcceptedByUser, selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
+import { isLockedByPolicy } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
 import { setSettingsBulk } from '#shared/slices/appSettings'
-import { upsertSessionState } from '#shared/slices/session'
 import { setWellbeing } from '#shared/slices/wellbeing'
-import { store } from '#shared/store/store'
+import { type RootState, store } from '#shared/store/store'
+import { settingsFile } from '../../storage/files'
+import { keepTrying } from '../../system/keep-trying'
+import { hydrateSession } from '../session'
 import { migrateApplicationSettingsData, migrateSessionData, migrateWellbeingData } from './earlier-data'
 import { type EarlierData, readMigratedLocalStorage } from './local-storage'
 
-const { dispatch } = store
+const { dispatch, getState } = store
 
 function takeSession(data: EarlierData) {
   const session = migrateSessionData(data)
   if (!session.authUser) log.info('[migrateAuthUser] Missing required auth data (access token, refresh token, or profile)')
-  return dispatch(upsertSessionState(session))
+  // What the system, the installer and the device service have told since is newer.
+  const { loginLess, tenantId } = getState().sessionReducer
+  const { profile } = loginLess.profile.userName ? loginLess : session.loginLess
+  const { sid = session.loginLess.session.sid, tenantToken } = loginLess.session
+  hydrateSession({ ...session, tenantId: tenantId || session.tenantId, loginLess: { profile, session: { sid, tenantToken } } })
+  return session
 }
 
 function takeWellbeing(data: EarlierData) {
@@ -22,7 +31,7 @@ function takeWellbeing(data: EarlierData) {
 }
 
 function takeApplicationSettings(data: EarlierData) {
-  const settings = migrateApplicationSettingsData(data)
+  const settings = migrateApplicationSettingsData(data).filter(({ settingName }) => !isLockedByPolicy(settingName))
   for (const { settingName, value } of settings) {
     log.info(`[migrateApplicationSettingsData] Migrating setting ${settingName}: ${value}`)
   }
@@ -47,22 +56,37 @@ function migrateOrvelDesktopData(data: EarlierData): void {
   }
 }
 
-/** Takes over the data of the earlier desktop application, once, from a copy of its storage. */
-export async function configMigration(folder: string): Promise<void> {
+/** Who has been through the licence or the sign-in here has chosen anew. */
+function hasBegunAnew(state: RootState): boolean {
+  if (!settingsFile().isRead) throw new Error('Nothing is known yet of what has been chosen')
+  return (
+    selectEulaAcceptedByUser(state) ||
+    state.sessionReducer.isAuthenticated ||
+    toBoolean(selectSettingValue(state, 'InitialLoginCompleted') ?? false)
+  )
+}
+
+async function takeOver(folder: string): Promise<void> {
+  if (!existsSync(folder)) return
   // Left behind only when the copy can't be deleted, which must not bring its old values back at every start.
   const doneMark = `${folder}.done`
-  try {
-    if (!existsSync(doneMark)) {
+  if (!existsSync(doneMark)) {
+    if (hasBegunAnew(getState())) {
+      log.info('[configMigration] Orvel Desktop data found too late: what was chosen since stays')
+    } else {
       log.info('[configMigration] Orvel Desktop data found, migrating into current store...')
       const data = await readMigratedLocalStorage(folder)
       if (!data) return
       migrateOrvelDesktopData(data)
-      await writeFile(doneMark, new Date().toISOString())
     }
-    log.info(`[configMigration] Deleting migrated local storage directory: ${folder}`)
-    await rm(folder, { recursive: true })
-    await rm(doneMark)
-  } catch (error) {
-    log.error('[configMigration] Error during Orvel Desktop data migration:', error)
+    await writeFile(doneMark, new Date().toISOString())
   }
+  log.info(`[configMigration] Deleting migrated local storage directory: ${folder}`)
+  await rm(folder, { recursive: true })
+  await rm(doneMark)
+}
+
+/** Takes over the data of the earlier desktop application, once, from a copy of its storage: now, or as soon as it can be read. */
+export async function configMigration(folder: string): Promise<void> {
+  await takeOver(folder).catch(() => keepTrying("take over the earlier application's data", () => takeOver(folder)))
 }

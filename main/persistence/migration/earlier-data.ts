@@ -1,5 +1,6 @@
 import { toBoolean } from '#shared/app-settings/selectors'
 import { type ApplicationSettingId, type ApplicationSettingValue, SETTINGS_TABLE } from '#shared/app-settings/table'
+import { WELLBEING_DEFAULTS } from '#shared/constants/wellbeing'
 import { resolveSupportedLanguage } from '#shared/i18n/languages'
 import type { SettingEntry } from '#shared/slices/appSettings'
 import type { AuthUser, IotSession, SessionState } from '#shared/slices/session'
@@ -63,6 +64,13 @@ function toNumberOr(value: unknown, absent: number): number {
   return typeof number === 'number' && !Number.isNaN(number) ? number : absent
 }
 
+/** Hours at which a reminder could never come are as good as none. */
+function mapReminderHours(from: unknown, to: unknown): Pick<WellbeingReminderConfig, 'from' | 'to'> {
+  const { START_TIME, END_TIME } = WELLBEING_DEFAULTS
+  const hours = { from: toNumberOr(from, START_TIME), to: toNumberOr(to, END_TIME) }
+  return hours.from >= 0 && hours.from < hours.to && hours.to <= 24 ? hours : { from: START_TIME, to: END_TIME }
+}
+
 /** Minutes by the earlier application's choices: half an hour, and one or three hours. */
 const FREQUENCIES: Partial<Record<number, number>> = { 30: 30, 1: 60, 3: 180 }
 const WORKDAYS = [1, 2, 3, 4, 5]
@@ -77,8 +85,7 @@ export function migrateWellbeingData(data: EarlierData): WellbeingConfig | undef
   const isSet = ['hydrationEnabled', 'visionEnabled', 'hydrationTimeFrom', 'visionTimeFrom'].some((name) => settings[name] != null)
   if (!isSet) return undefined
   const reminder = (name: string): WellbeingReminderConfig => ({
-    from: toNumberOr(settings[`${name}TimeFrom`], 8),
-    to: toNumberOr(settings[`${name}TimeTo`], 17),
+    ...mapReminderHours(settings[`${name}TimeFrom`], settings[`${name}TimeTo`]),
     widget: settings[`${name}Enabled`] === true,
     frequency: FREQUENCIES[toNumberOr(settings[`${name}TimeSpan`], 1)] ?? 60,
     days: mapReminderDays(settings[`${name}Days`]),
@@ -109,7 +116,7 @@ function migrateIotSession({ IOT_DEVICE_ID, IOT_CONNECTION_STATE }: EarlierData)
   return iotDeviceId ? { iotDeviceId, connectionState } : undefined
 }
 
-export function migrateSessionData(data: EarlierData): Partial<SessionState> {
+export function migrateSessionData(data: EarlierData): SessionState {
   const authUser = migrateAuthUser(data)
   return {
     authUser,

@@ -1,7 +1,8 @@
-import { existsSync } from 'node:fs'
+import { closeSync, existsSync, openSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { ClassicLevel } from 'classic-level'
 import { log } from '#shared/log'
+import { patiently } from '../../system/keep-trying'
 
 /** The earlier application's entries by name. */
 export type EarlierData = Record<string, unknown>
@@ -28,7 +29,7 @@ function parse(text: string): unknown {
   }
 }
 
-async function readLocalStorageEntries(database: Database): Promise<EarlierData | undefined> {
+async function readLocalStorageEntries(database: Database): Promise<EarlierData> {
   const data: EarlierData = {}
   try {
     for await (const [key, value] of database.iterator({ gte: FIRST, lt: AFTER_LAST })) {
@@ -37,12 +38,17 @@ async function readLocalStorageEntries(database: Database): Promise<EarlierData 
   } catch (error) {
     const count = Object.keys(data).length
     log.warn(`Iteration error encountered, returning partial data (${count} entries):`, error)
-    if (count === 0) return undefined
+    if (count === 0) throw error
   }
   return data
 }
 
-/** Nothing when the database can't be read. */
+/** Fails while another program holds a file: the database would open all the same, and lack what is in it. */
+function checkFiles(path: string): void {
+  for (const name of readdirSync(path)) closeSync(openSync(join(path, name), 'r+'))
+}
+
+/** Nothing when there is no database. Fails when it can't be read. */
 export async function readMigratedLocalStorage(folder: string): Promise<EarlierData | undefined> {
   const path = join(folder, 'leveldb')
   if (!existsSync(path)) {
@@ -50,17 +56,14 @@ export async function readMigratedLocalStorage(folder: string): Promise<EarlierD
     return undefined
   }
   log.info(`Reading LevelDB at path: ${path}`)
-  let database: Database | undefined
+  await patiently(() => checkFiles(path))
+  // Some machines, such as Windows on ARM, have no native code for it.
+  const { ClassicLevel } = await import('classic-level')
+  const database: Database = new ClassicLevel(path, { keyEncoding: 'buffer', valueEncoding: 'buffer', createIfMissing: false })
   try {
-    // Some machines, such as Windows on ARM, have no native code for it.
-    const { ClassicLevel } = await import('classic-level')
-    database = new ClassicLevel(path, { keyEncoding: 'buffer', valueEncoding: 'buffer', createIfMissing: false })
     await database.open()
     return await readLocalStorageEntries(database)
-  } catch (error) {
-    log.error(`Failed to read LevelDB at ${path}:`, error)
-    return undefined
   } finally {
-    await database?.close().catch((error: unknown) => log.error(`Failed to close LevelDB at ${path}:`, error))
+    await database.close().catch((error: unknown) => log.error(`Failed to close LevelDB at ${path}:`, error))
   }
 }
