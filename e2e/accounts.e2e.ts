@@ -41,8 +41,10 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
   await page.getByText('Ada Lovelace').waitFor()
   await page.keyboard.press('Escape')
 
-  service.invitation({ id: 'invitation', tenantName: 'Northwind', invitedByEmail: 'sam@northwind.example' })
+  service.invitation({ id: 'invitation', tenantName: 'Northwind', invitedByEmail: 'sam@northwind.example' }, true)
   await page.getByRole('button', { name: 'Notifications' }).click()
+  await page.getByRole('button', { name: 'Accept' }).click()
+  await page.getByRole('alert').filter({ hasText: 'Please try again' }).waitFor()
   await page.getByRole('button', { name: 'Accept' }).click()
   await page.getByRole('status').filter({ hasText: 'You have been added to Northwind' }).waitFor()
   await page.keyboard.press('Escape')

@@ -50,6 +50,10 @@ const onboarded = (engine: Engine, userSubject = ''): void =>
 const decided =
   (responseType: 'Accepted' | 'Declined') =>
   (engine: Engine, { id }: { id: string }): void => {
+    if (engine.failingInvitations.delete(id)) {
+      engine.send({ type: 'TenantAccessorInvitationUserResponse', id, error: 'The tenant does not answer' })
+      return
+    }
     engine.invitations = engine.invitations.filter((invitation) => invitation.id !== id)
     engine.send({ type: 'TenantAccessorInvitationUserResponse', id, responseType, error: '' })
   }

@@ -63,6 +63,8 @@ export class Engine {
   callInProgress = false
   policy: Incoming<'UpdateAppSettings'>['settings'] = {}
   invitations: TenantInvitation[] = []
+  /** The next answer to each of these gets lost in the cloud. */
+  readonly failingInvitations = new Set<string>()
   applicationUpdate: Omit<Incoming<'AvailableSoftwareUpdate'>, 'type' | 'component'> = {
     availableVersion: '',
     statuses: [],

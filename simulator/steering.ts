@@ -47,7 +47,8 @@ export interface Steering {
   call(inProgress: boolean): void
   /** Application settings that the organisation decides; those left out are free again. */
   policy(settings: Incoming<'UpdateAppSettings'>['settings']): void
-  invitation(invitation: TenantInvitation): void
+  /** One that fails does so at the first answer. */
+  invitation(invitation: TenantInvitation, fails?: boolean): void
   error(code: number, message: string, source?: string): void
   offerApplicationUpdate(version: string, statuses?: string[]): void
   offerFirmware(device: string, version: string, statuses?: string[]): void
@@ -179,7 +180,8 @@ export function steer(engine: Engine): Steering {
       engine.policy = settings
       engine.send({ type: 'UpdateAppSettings', settings })
     },
-    invitation: (invitation) => {
+    invitation: (invitation, fails = false) => {
+      if (fails) engine.failingInvitations.add(invitation.id)
       engine.invitations.push(invitation)
       engine.send({ type: 'TenantAccessorPendingInvitationsResponse', pendingInvitations: engine.invitations })
     },

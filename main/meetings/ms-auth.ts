@@ -21,12 +21,7 @@ function updateMsAuthState({ name, username }: AccountInfo, expiresOn?: Date | n
 /** Its state tells the answer to it from any other; the verifier proves to the identity platform that it is ours. */
 let openSignIn: { state: string; codeVerifier: string } | undefined
 
-/** Opens the sign-in window of the calendar. */
-export async function startMsLogin(): Promise<void> {
-  if (selectNetworkMode(store.getState())) {
-    log.warn('MSAuth: Network mode enabled, the calendar can not be connected.')
-    return
-  }
+async function openSignInPage(): Promise<void> {
   const { application, generatePkceCodes } = await getMsClient()
   const { verifier, challenge } = await generatePkceCodes()
   const signIn = { state: randomUUID(), codeVerifier: verifier }
@@ -40,20 +35,25 @@ export async function startMsLogin(): Promise<void> {
   })
   openSignIn = signIn
   log.info('MSAuth: Opening authorization URL in browser...')
-  try {
-    await openAuthWindow(url, {
-      onWillRedirect(target) {
-        if (!target.startsWith(REDIRECT_URI)) return false
-        void handleMsAuthResponse(new URL(target))
-        return true
-      },
-      onClosed() {
-        if (openSignIn === signIn) openSignIn = undefined
-      },
-    })
-  } catch (error) {
-    tellOfFailure('MSAuth: Failed to open auth code URL:', error)
+  await openAuthWindow(url, {
+    onWillRedirect(target) {
+      if (!target.startsWith(REDIRECT_URI)) return false
+      void handleMsAuthResponse(new URL(target))
+      return true
+    },
+    onClosed() {
+      if (openSignIn === signIn) openSignIn = undefined
+    },
+  })
+}
+
+/** Opens the sign-in window of the calendar. */
+export async function startMsLogin(): Promise<void> {
+  if (selectNetworkMode(store.getState())) {
+    log.warn('MSAuth: Network mode enabled, the calendar can not be connected.')
+    return
   }
+  await openSignInPage().catch((error: unknown) => tellOfFailure('MSAuth: Failed to generate or open auth code URL:', error))
 }
 
 /** Any web page can open our address: only an answer that a sign-in waits for counts. */

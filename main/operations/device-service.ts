@@ -9,7 +9,7 @@ import { onTenantAccessorInvitationUserResponse, onTenantAccessorPendingInvitati
 const services: OcsServices = {
   prepareLogsArchive: async (...request) => (await import('../logs/archive')).prepareLogsArchive(...request),
   onTenantAccessorPendingInvitations,
-  onTenantAccessorInvitationUserResponse: (message) => onTenantAccessorInvitationUserResponse(message, authenticationApi.refreshTenant),
+  onTenantAccessorInvitationUserResponse: (message) => onTenantAccessorInvitationUserResponse(message, authenticationApi),
 }
 
 /** The application's one link to the device service. */

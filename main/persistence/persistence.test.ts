@@ -334,8 +334,42 @@ test.each([
   for (const [id, wanted] of Object.entries(expected)) expect(value(id as 'ShareData'), id).toBe(wanted)
 })
 
+test('the account of a removed calendar is on the disk no more', async () => {
+  writeFileSync(path('settings'), JSON.stringify({ Calendar: 'ada@contoso.example', LogLevel: 'debug' }))
+  const { set } = await start()
+  await set('Calendar', 'bo@contoso.example')
+  expect(stored('settings')).toMatchObject({ LogLevel: 'debug' })
+  expect(readFileSync(path('settings'), 'utf8') + logged.join()).not.toContain('ada@')
+  expect(readFileSync(path('settings'), 'utf8')).not.toContain('bo@')
+})
+
+test.each([
+  ['signs out first, so that nothing stays as an organisation had locked it', 'says goodbye', 'info'],
+  ['doesn’t wait for ever', 'says nothing', 'debug'],
+])('restoring the defaults %s', async (_what, cloud, logLevel) => {
+  const { store, set, value } = await start()
+  const { setSettingMetadata } = await import('#shared/slices/appSettings')
+  const { clearPolicyLocks } = await import('../policy/policy-locks')
+  const { ACCOUNTS } = await import('./restore-defaults')
+  const forever = () => new Promise<void>(() => {})
+  const signOut = async () => {
+    if (cloud === 'says nothing') return forever()
+    await new Promise(setImmediate)
+    clearPolicyLocks(store)
+  }
+  if (cloud === 'says goodbye') system.whileWaiting = forever
+  ACCOUNTS.splice(0, 2, { name: 'Cloud', isSignedIn: () => true, signOut })
+  await set('LogLevel', 'debug')
+  await set('AppSoftwareUpdate', false)
+  store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
+  await set('RestoreDefaults', true)
+  await vi.waitFor(() => expect(stored('settings')).toMatchObject({ RestoreDefaults: false, AppSoftwareUpdate: true }))
+  expect(value('LogLevel')).toBe(logLevel)
+})
+
 test('restoring the defaults signs out, happens once, and keeps what the administrator has locked', async () => {
   const { store, set, value } = await start()
+  system.whileWaiting = () => new Promise<void>(() => {})
   const { setSettingMetadata } = await import('#shared/slices/appSettings')
   const { setHydration } = await import('#shared/slices/wellbeing')
   const { ACCOUNTS } = await import('./restore-defaults')

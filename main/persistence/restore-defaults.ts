@@ -1,8 +1,9 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { applicationSettingIds, setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { SettingChangeSource } from '#shared/constants/settings'
 import { log } from '#shared/log'
 import { defaultWellbeingConfig, setWellbeing } from '#shared/slices/wellbeing'
-import { selectIsLoggedIn, selectIsLoginLess } from '#shared/store/selectors'
+import { selectIsCloudUser } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
 import { msLogout } from '../meetings/ms-auth'
@@ -16,31 +17,34 @@ const TAG = '[ApplicationSettingsSync]'
 interface Account {
   name: string
   isSignedIn(state: RootState): boolean
-  signOut(): void | Promise<void>
+  signOut(): Promise<void>
 }
 
-/** One line each. */
+/** One line each. The first takes the others along, if it can be ended at all. */
 export const ACCOUNTS: Account[] = [
   {
     name: 'Cloud',
-    isSignedIn: (state) => selectIsLoggedIn(state) && !selectIsLoginLess(state),
-    signOut: () => void authenticationApi.logout(),
+    isSignedIn: selectIsCloudUser,
+    signOut: authenticationApi.logout,
   },
   { name: 'Calendar', isSignedIn: (state) => Boolean(state.msAuthReducer.user.email), signOut: msLogout },
 ]
 
-async function end(account: Account): Promise<void> {
-  try {
-    log.info(`${TAG} ${account.name} is connected, disconnecting...`)
-    await account.signOut()
-  } catch (error) {
-    log.error(`${TAG} Error disconnecting ${account.name}:`, error)
+async function endAccounts(): Promise<void> {
+  for (const { name, isSignedIn, signOut } of ACCOUNTS) {
+    if (!isSignedIn(store.getState())) continue
+    log.info(`${TAG} ${name} is connected, disconnecting...`)
+    await signOut().catch((error: unknown) => log.error(`${TAG} Error disconnecting ${name}:`, error))
   }
 }
 
+/** A cloud may be slow to say goodbye. */
+const PATIENCE_MS = 10_000
+
 async function restoreDefaults(): Promise<void> {
   log.info(`${TAG} Restoring application settings to defaults`)
-  await Promise.all(ACCOUNTS.filter(({ isSignedIn }) => isSignedIn(store.getState())).map(end))
+  // What an organisation has locked is the user's again once they have left it.
+  await Promise.race([endAccounts(), wait(PATIENCE_MS, undefined, { ref: false })])
 
   settingsFile().forget(applicationSettingIds)
   // Values without a default, such as the softphones of the machine, are no choices of the user.

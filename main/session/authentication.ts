@@ -30,8 +30,7 @@ function getAuthUrl(state: string, codeChallenge: string): string {
   return encodeURI(cloudUrl(authDomain, `/authorize?${query.map((pair) => pair.join('=')).join('&')}`))
 }
 
-/** Opens the sign-in window. The session begins when the user comes back from there. */
-export async function login(): Promise<void> {
+async function openLoginPage(): Promise<void> {
   const state = randomUUID()
   const { codeVerifier, codeChallenge } = generateCodeChallengeAndVerifier()
   const { authRedirectUri } = cloudSettings()
@@ -46,18 +45,18 @@ export async function login(): Promise<void> {
 
   const url = getAuthUrl(state, codeChallenge)
   log.info('Starting authentication flow, opening auth URL:', withoutQuery(url))
-  try {
-    await openAuthWindow(url, {
-      onWillRedirect(target) {
-        if (!target.startsWith(authRedirectUri)) return false
-        void handleAnswer(new URL(target).searchParams)
-        return true
-      },
-    })
-  } catch (error) {
-    tellOfFailure('Failed to create authentication window:', error)
-  }
+  await openAuthWindow(url, {
+    onWillRedirect(target) {
+      if (!target.startsWith(authRedirectUri)) return false
+      void handleAnswer(new URL(target).searchParams)
+      return true
+    },
+  })
 }
+
+/** Opens the sign-in window. The session begins when the user comes back from there. */
+export const login = (): Promise<void> =>
+  openLoginPage().catch((error: unknown) => tellOfFailure('Failed to create authentication window:', error))
 
 /** Ends the session at the provider, who knows it by its cookies. */
 async function openLogoutPage(): Promise<void> {

@@ -5,6 +5,7 @@ import { log as mainLog } from '#shared/log'
 import { setSetting } from '#shared/slices/appSettings'
 import {
   type IotSession,
+  logoutReported,
   type MtrOnboardingStatus,
   mtrOnboardingStatusChanged,
   tokenRefreshStatusChanged,
@@ -17,9 +18,8 @@ import {
 import {
   selectApplicationId,
   selectAuthUser,
+  selectIsCloudUser,
   selectIsEulaAccepted,
-  selectIsLoggedIn,
-  selectIsLoginLess,
   selectLoginLessSession,
   selectNetworkMode,
   selectQuorraVersion,
@@ -34,7 +34,7 @@ import { getCloudAccessToken } from './access-token'
 import { endSession, login, logout } from './authentication'
 import { forgetLoginLessLogin, isLoginLessAvailable, loginLess, updateLoginLessProfile } from './login-less'
 import { getUserId, loadOsUser } from './os-user'
-import { clearInvitations } from './tenant-invitations'
+import { clearInvitations, forgetAnswers } from './tenant-invitations'
 
 const log = mainLog.scope('SESSION')
 const { dispatch, getState } = store
@@ -63,7 +63,7 @@ const whenever = (isSo: (state: RootState) => boolean, act: () => unknown) =>
 
 /** Whoever signs in to a tenant shares data there; the user's own answer is kept for afterwards. */
 function shareDataInTenant({ tenantId }: MtrOnboardingStatus): void {
-  if (!tenantId || !selectIsLoggedIn(getState()) || selectIsLoginLess(getState())) return
+  if (!tenantId || !selectIsCloudUser(getState())) return
   log.info('Tenant login confirmed, setting ShareData to true')
   dispatch(setSetting({ settingName: 'ShareData', value: true }))
 }
@@ -83,8 +83,6 @@ class CloudSession {
   private readonly proxyAgentVersion = selectQuorraVersion(getState()) || app.getVersion()
   private readonly osUserIsKnown = loadOsUser()
   private readonly listeners: UnsubscribeListener[]
-  /** The user signed out while the device service was away. */
-  private owesLogout = false
   private registrations = 0
   private isOver = false
 
@@ -98,7 +96,10 @@ class CloudSession {
       whenever(waitsForEula, tellOfWaiting),
       whenever(
         (state) => !isRegistered(state),
-        () => dispatch(mtrOnboardingStatusChanged()),
+        () => {
+          dispatch(mtrOnboardingStatusChanged())
+          forgetAnswers()
+        },
       ),
       on(userSessionAdded, () => mayNameUser(getState()) && this.registerCloudUser()),
       on(userSessionRemoved, () => this.forgetUser()),
@@ -122,7 +123,7 @@ class CloudSession {
 
   private async nameUser(): Promise<void> {
     log.info('OCS registered and EULA accepted, proceeding with auth')
-    if (this.owesLogout) this.logUserOut()
+    this.logUserOut()
     try {
       if (isLoginLessAvailable()) await loginLess(this.send, this.proxyAgentVersion, this.osUserIsKnown)
       else await this.registerCloudUser()
@@ -179,15 +180,16 @@ class CloudSession {
     })
   }
 
-  private askForInvitations(): void {
-    const state = getState()
-    if (selectIsLoggedIn(state) && !selectIsLoginLess(state)) this.send({ type: 'GetTenantAccessorPendingInvitations' })
+  askForInvitations(): void {
+    if (selectIsCloudUser(getState())) this.send({ type: 'GetTenantAccessorPendingInvitations' })
   }
 
+  /** The device service may be away, and for longer than the application runs. */
   private logUserOut(): void {
+    if (!getState().sessionReducer.owesLogout) return
     const { proxyAgentVersion } = this
     const isTold = this.send({ type: 'MtrOnboardingReset' }) && this.send({ type: 'LogCurrentUserOut', tenantId: '', proxyAgentVersion })
-    this.owesLogout = !isTold
+    if (isTold) dispatch(logoutReported())
   }
 
   private async forgetUser(): Promise<void> {
@@ -226,5 +228,6 @@ export const authenticationApi = {
   startLogin: async () => session && login(),
   logout: async () => session && logout(),
   refreshTenant: async () => session?.refreshTenant(),
+  askForInvitations: () => session?.askForInvitations(),
   release: () => session?.release(),
 }

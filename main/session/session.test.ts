@@ -1,7 +1,8 @@
 import type { EventEmitter } from 'node:events'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Request } from '#shared/ocs/versioned'
 import type { RootState } from '#shared/store/store'
+import type * as TenantInvitations from './tenant-invitations'
 
 const world = vi.hoisted(() => ({
   waits: [] as number[],
@@ -317,13 +318,22 @@ test('a tenant’s data is shared unless the organisation is against it, and the
   expect(isShared(), 'the organisation has no say any more').toBe(true)
 })
 
-test('the device service hears of a sign-out that it missed when it returns', async () => {
+test('the device service hears of a sign-out that it missed when it returns, even if Quorra was quit meanwhile, and once', async () => {
+  const first = await start()
+  first.store.dispatch(first.session.userSessionAdded(SESSION))
+  first.startCloudSession()
+  first.store.dispatch(first.session.userSessionRemoved())
+  expect(first.types()).toEqual([])
+
   const { store, session, connect, startCloudSession, types } = await start()
+  store.dispatch(session.upsertSessionState(first.store.getState().sessionReducer))
   startCloudSession()
-  store.dispatch(session.userSessionRemoved())
-  expect(types()).toEqual([])
-  connect()
-  await vi.waitFor(() => expect(types()).toEqual(['MtrOnboardingReset', 'LogCurrentUserOut']))
+  for (let times = 0; times < 2; times++) {
+    connect()
+    await vi.waitFor(() => expect(types()).toEqual(['MtrOnboardingReset', 'LogCurrentUserOut']))
+    connect(false)
+  }
+  expect(store.getState().sessionReducer).not.toHaveProperty('owesLogout')
 })
 
 test('where the administrator is against the cloud, the session ends and nothing is sent', async () => {
@@ -363,7 +373,8 @@ test.each([
 })
 
 test('an invitation stays until its answer has been sent', async () => {
-  const { store, connect, send, sent } = await start()
+  const { store, session, connect, send, sent } = await start()
+  store.dispatch(session.userSessionAdded(SESSION))
   const invitations = await import('./tenant-invitations')
   const isRowHidden = () => store.getState().appSettingsReducer.TenantInvitations.meta.hidden
   const badges = () => store.getState().notificationsSliceReducer.settingCategoriesWithNotifications.Account ?? []
@@ -388,9 +399,57 @@ test('an invitation stays until its answer has been sent', async () => {
     { type: 'TenantAccesorUserAcceptInvitation', id: 'contoso' },
   ])
 
-  const onJoined = vi.fn()
+  const cloud = { refreshTenant: vi.fn(), askForInvitations: vi.fn() }
   const response = { type: 'TenantAccessorInvitationUserResponse', id: 'contoso', error: '' } as const
-  invitations.onTenantAccessorInvitationUserResponse({ ...response, responseType: 'Accepted' }, onJoined)
-  expect(onJoined).toHaveBeenCalledOnce()
+  invitations.onTenantAccessorInvitationUserResponse({ ...response, responseType: 'Accepted' }, cloud)
+  expect(cloud.refreshTenant).toHaveBeenCalledOnce()
   expect(toasts(store.getState()).at(-1)).toBe('NOTIFICATIONS.TENANT_INVITE_SUCCESS')
+})
+
+describe('the service’s list of invitations', () => {
+  const list = (...ids: string[]) => ids.map((id) => ({ id, tenantName: id, invitedByEmail: '' }))
+  type Invitations = typeof TenantInvitations
+  type Send = Parameters<Invitations['acceptUserInvitationRequest']>[1]
+  const fail = (id: string) => (invitations: Invitations) =>
+    invitations.onTenantAccessorInvitationUserResponse(
+      { type: 'TenantAccessorInvitationUserResponse', id, responseType: undefined, error: 'No luck' },
+      { refreshTenant() {}, askForInvitations: () => invitations.onTenantAccessorPendingInvitations(message(list('a', 'b'))) },
+    )
+  const message = (pendingInvitations?: ReturnType<typeof list>) =>
+    ({ type: 'TenantAccessorPendingInvitationsResponse', pendingInvitations }) as const
+  const accept = (id: string) => (invitations: Invitations, send: Send) => invitations.acceptUserInvitationRequest(id, send)
+  const decline = (id: string) => (invitations: Invitations, send: Send) => invitations.rejectUserInvitationRequest(id, send)
+
+  test.each([
+    ['replaces the earlier one', [], list('b', 'c'), ['b', 'c']],
+    ['may be empty', [], list(), []],
+    ['may be missing', [], undefined, ['a', 'b']],
+    ['doesn’t ask again for what was just accepted', [accept('a')], list('a', 'b'), ['b']],
+    ['nor for what was declined', [decline('a')], list('a', 'b'), ['b']],
+    ['comes again after a failure', [accept('a'), fail('a')], undefined, ['b', 'a']],
+    [
+      'has what was lost with the service',
+      [accept('a'), (invitations: Invitations) => invitations.forgetAnswers()],
+      list('a', 'b'),
+      ['b', 'a'],
+    ],
+    ['is for nobody once the user has signed out', ['sign out'], list('a', 'b'), []],
+  ] as const)('%s', async (_what, acts, next, expected) => {
+    const { store, session, connect, startCloudSession, send } = await start()
+    const invitations = await import('./tenant-invitations')
+    store.dispatch(session.userSessionAdded({ ...SESSION, authTokens: {} }))
+    startCloudSession()
+    connect()
+    invitations.onTenantAccessorPendingInvitations(message(list('a', 'b')))
+    for (const act of acts) {
+      if (act === 'sign out') store.dispatch(session.userSessionRemoved())
+      else act(invitations, send as never)
+    }
+    invitations.onTenantAccessorPendingInvitations(message(next))
+    const { tenantInvitationReducer, notificationsSliceReducer, appSettingsReducer } = store.getState()
+    expect(tenantInvitationReducer.pendingInvitations.map(({ id }) => id)).toEqual(expected)
+    const badges = notificationsSliceReducer.settingCategoriesWithNotifications.Account ?? []
+    expect(badges).toEqual(expected.map((id) => `tenant-invitation-${id}`))
+    expect(appSettingsReducer.TenantInvitations.meta.hidden).toBe(expected.length === 0)
+  })
 })

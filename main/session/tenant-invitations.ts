@@ -9,7 +9,12 @@ import {
   removeAcceptedInvitation,
   removeTenantInvitation,
 } from '#shared/slices/tenantInvitation'
-import { selectAcceptedInvitationById, selectPendingInvitationById, selectPendingInvitations } from '#shared/store/selectors'
+import {
+  selectAcceptedInvitationById,
+  selectIsCloudUser,
+  selectPendingInvitationById,
+  selectPendingInvitations,
+} from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import type { Send } from '../ocs/software-updates'
 
@@ -33,13 +38,28 @@ const updateRow = () =>
     }),
   )
 
-export function onTenantAccessorPendingInvitations({
-  pendingInvitations = [],
-}: Incoming<'TenantAccessorPendingInvitationsResponse'>): void {
-  log.info('Received tenant accessor pending invitations:', pendingInvitations.length)
-  const added = pendingInvitations.filter(({ id }) => !selectPendingInvitationById(id, getState()))
-  dispatch(addTenantInvitationBulk(added))
-  postSettingCategoryNotification(added.map(({ id }) => badgeOf(id)))
+function remove(id: string): void {
+  dispatch(removeTenantInvitation(id))
+  removeBadge(id)
+}
+
+/** Invitations whose answer is on its way. Until it has arrived, the service's lists still hold them. */
+const answered = new Set<string>()
+
+/** What the service hadn't passed on when it ended is lost, and can be answered again. */
+export const forgetAnswers = (): void => answered.clear()
+
+/** The service tells all that are pending. Its list may come after the user whom it is for has signed out. */
+export function onTenantAccessorPendingInvitations({ pendingInvitations }: Incoming<'TenantAccessorPendingInvitationsResponse'>): void {
+  log.info('Received tenant accessor pending invitations:', pendingInvitations?.length)
+  if (!pendingInvitations || !selectIsCloudUser(getState())) return
+  const pending = new Map(pendingInvitations.filter(({ id }) => !answered.has(id)).map((invitation) => [invitation.id, invitation]))
+  for (const { id } of selectPendingInvitations(getState())) {
+    // A known one stays as it is.
+    if (!pending.delete(id)) remove(id)
+  }
+  dispatch(addTenantInvitationBulk([...pending.values()]))
+  postSettingCategoryNotification([...pending.keys()].map(badgeOf))
   updateRow()
 }
 
@@ -54,25 +74,31 @@ function respond(id: string, send: Send, isAccepted: boolean): void {
   if (!send({ type: isAccepted ? 'TenantAccesorUserAcceptInvitation' : 'TenantAccesorUserDeclineInvitation', id })) return
   if (isAccepted) dispatch(acceptTenantInvitation(id))
   else postNotificationI18n('NOTIFICATIONS.TENANT_INVITE_DECLINED', 'warning', { tenantName: invitation.tenantName })
-  dispatch(removeTenantInvitation(id))
-  removeBadge(id)
+  answered.add(id)
+  remove(id)
   updateRow()
 }
 
 export const acceptUserInvitationRequest = (id: string, send: Send): void => respond(id, send, true)
 export const rejectUserInvitationRequest = (id: string, send: Send): void => respond(id, send, false)
 
-/** `onJoined` runs when the user belongs to the new tenant. */
+interface CloudRequests {
+  /** For a user who now belongs to another tenant. */
+  refreshTenant(): void
+  askForInvitations(): void
+}
+
 export function onTenantAccessorInvitationUserResponse(
   { id, responseType, error }: Incoming<'TenantAccessorInvitationUserResponse'>,
-  onJoined: () => void,
+  { refreshTenant, askForInvitations }: CloudRequests,
 ): void {
   const invitation = selectAcceptedInvitationById(id, getState())
+  answered.delete(id)
   if (responseType === 'Accepted') {
     if (invitation) {
       log.info('Invitation accepted for id:', id)
       postNotificationI18n('NOTIFICATIONS.TENANT_INVITE_SUCCESS', 'success', { tenantName: invitation.tenantName })
-      onJoined()
+      refreshTenant()
     } else {
       log.warn('No accepted invitation found for id:', id)
     }
@@ -81,12 +107,15 @@ export function onTenantAccessorInvitationUserResponse(
   } else {
     log.error('Invitation response unknown for id:', id, error)
     postNotificationI18n('NOTIFICATIONS.TENANT_SWITCH_FAILED', 'error')
+    // There it is again to be answered, unless it has been withdrawn.
+    askForInvitations()
   }
   if (invitation) dispatch(removeAcceptedInvitation(id))
 }
 
 export function clearInvitations(): void {
   log.info('Clearing all invitations')
+  forgetAnswers()
   for (const { id } of selectPendingInvitations(getState())) removeBadge(id)
   dispatch(clearTenantInvitations())
   updateRow()

@@ -69,6 +69,8 @@ function detectOSTheme(): boolean {
 
 /** The stored settings, with what the machine and its installation decide about them. */
 export function loadApplicationSettings(): StoredSettings {
+  // Earlier releases kept the account of a calendar that had been removed.
+  settingsFile().forget(['Calendar'])
   const settings = readSettings()
   const { quorraPreloadedOnImage, tenantToken } = getRegistryConfig()
 

@@ -1,7 +1,7 @@
 import type { Middleware } from '@reduxjs/toolkit'
 import { selectSettingValue } from '#shared/app-settings/selectors'
 import { log } from '#shared/log'
-import { selectApplicationId, selectUserSubject } from '#shared/store/selectors'
+import { selectApplicationId, selectAuthUser, selectIsEulaAccepted, selectUserSubject } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { send } from '../ocs/requests'
 import type { AnalyticsEventAction, EventParams } from './events'
@@ -27,7 +27,8 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
   }
 
   function sendEvent(name: string, params: EventParams, origin: string, state: RootState): void {
-    const client_id = selectApplicationId(state) || identity('analytics_client_id')
+    // The cloud's id of the computer stays after a sign-out, but belongs to the organisation.
+    const client_id = (selectAuthUser(state) && selectApplicationId(state)) || identity('analytics_client_id')
     const user_id = selectUserSubject(state) || identity('analytics_user_id')
     const now = Date.now()
     const common = { client_id, user_id, timestamp_micros: now * 1000, engagement_time_msec: now - lastSent }
@@ -47,7 +48,8 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
       const result = next(action)
       if (!isEvent(action)) return result
       const state = getState()
-      if (selectSettingValue(state, 'ShareData') !== true) {
+      // On an organisation's machines it is on before anybody has read the licence.
+      if (selectSettingValue(state, 'ShareData') !== true || !selectIsEulaAccepted(state)) {
         log.debug('[analyticsMiddleware] skipping processing of analytics event - user opted out of ShareData')
         return result
       }

@@ -44,6 +44,8 @@ const initialState: AppSettingsState = {
 }
 
 function storeValue(state: AppSettingsState, id: ApplicationSettingId, value: ApplicationSettingValue | null): void {
+  // Writing it is a request, and its value the account that the request is about.
+  if (id === 'Calendar') return
   const setting: { value?: ApplicationSettingValue | null } = state[id]
   if (!dequal(setting.value, value)) setting.value = value
 }

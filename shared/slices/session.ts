@@ -56,6 +56,8 @@ export interface SessionState {
   iotSession?: IotSession
   lastTokenRefreshResult?: TokenRefreshResult
   lastMtrOnboardingStatus?: MtrOnboardingStatus
+  /** The device service hasn't heard yet that the last user signed out. */
+  owesLogout?: boolean
 }
 
 const initialState: SessionState = {
@@ -76,17 +78,22 @@ export const sessionSlice = createSlice({
       if (payload.isAuthenticated !== undefined) state.isAuthenticated = payload.isAuthenticated
       if (payload.iotSession !== undefined) state.iotSession = payload.iotSession
       if (payload.lastTokenRefreshResult !== undefined) state.lastTokenRefreshResult = payload.lastTokenRefreshResult
+      if (payload.owesLogout !== undefined) state.owesLogout = payload.owesLogout
     },
     userSessionAdded(state, { payload }: PayloadAction<AuthUser>) {
       state.authUser = payload
       state.isAuthenticated = true
     },
     userSessionRemoved(state) {
+      if (state.authUser) state.owesLogout = true
       delete state.authUser
       delete state.lastTokenRefreshResult
       delete state.lastMtrOnboardingStatus
       state.isAuthenticated = false
       state.tenantId = ''
+    },
+    logoutReported(state) {
+      delete state.owesLogout
     },
     updateSessionAuthentication(state, { payload }: PayloadAction<AuthTokens>) {
       state.authUser = { authProfile: state.authUser?.authProfile ?? {}, authTokens: payload }
@@ -124,6 +131,7 @@ export const {
   upsertSessionState,
   userSessionAdded,
   userSessionRemoved,
+  logoutReported,
   updateSessionAuthentication,
   updateSessionUserProfile,
   updateSessionTenantId,

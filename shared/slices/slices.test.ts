@@ -20,6 +20,7 @@ test('signing out keeps the system’s user and the cloud’s device', () => {
   expect(state).toEqual({
     loginLess: { profile: { userName: '', domain: '', fqdn: '', email: '' }, session: { tenantToken: 'token' } },
     iotSession: { iotDeviceId: 'i' },
+    owesLogout: true,
     tenantId: '',
     isAuthenticated: false,
   })

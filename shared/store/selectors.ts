@@ -37,6 +37,8 @@ export const selectIsLoginLess = (state: RootState): boolean => Boolean(selectLo
 /** At the very first start the session doesn't hold the installer's token yet; without a cloud it is worth nothing. */
 export const selectWorksWithoutSignIn = (state: RootState): boolean =>
   (selectIsLoginLess(state) || Boolean(selectTenantToken(state))) && !selectNetworkMode(state) && !selectNoDataMode(state)
+/** Somebody has signed in to the cloud, and isn't just known by the name the system gives them. */
+export const selectIsCloudUser = (state: RootState): boolean => selectIsLoggedIn(state) && !selectIsLoginLess(state)
 export const selectLoginLessSession = (state: RootState) => state.sessionReducer.loginLess.session
 export const selectLoginLessProfile = (state: RootState) => state.sessionReducer.loginLess.profile
 export const selectApplicationId = (state: RootState) => state.sessionReducer.iotSession?.iotDeviceId

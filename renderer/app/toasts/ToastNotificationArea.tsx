@@ -3,12 +3,24 @@ import { useAppSelector } from '../../state'
 import { ToastNotification } from './ToastNotification'
 import styles from './ToastNotificationArea.module.css'
 
-/** Toasts that pass lie over the window's top edge for a moment; those that stay move the page down. */
-export function ToastNotificationArea() {
+// The marks keep toasts alive for assistive technology while a dialog is open.
+
+/** Lies over the window's top edge for a moment. */
+export function PassingToast() {
   const active = useAppSelector(selectActiveNotification)
+  return (
+    active && (
+      <div className={styles.passing} data-react-aria-top-layer>
+        <ToastNotification key={active.id} notification={active} />
+      </div>
+    )
+  )
+}
+
+/** Toasts that stay move the page down. */
+export function ToastNotificationArea() {
   const permanent = useAppSelector(selectPermanentNotifications)
   return (
-    // The marks keep the toasts alive for assistive technology while a dialog is open.
     <>
       {permanent.length > 0 && (
         <div className={styles.row} data-react-aria-top-layer>
@@ -17,11 +29,7 @@ export function ToastNotificationArea() {
           ))}
         </div>
       )}
-      {active && (
-        <div className={styles.passing} data-react-aria-top-layer>
-          <ToastNotification key={active.id} notification={active} />
-        </div>
-      )}
+      <PassingToast />
     </>
   )
 }
