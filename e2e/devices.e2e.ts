@@ -28,7 +28,6 @@ test('a device takes a new name, and its own one back', async () => {
   await page.keyboard.type('My dock')
   await page.keyboard.press('Enter')
   await page.getByRole('heading', { name: 'My dock', exact: true }).waitFor()
-  await toast('Device name updated successfully').waitFor()
 
   await page.getByRole('link', { name: 'Back to Devices' }).press('Enter')
   await page.locator('[role=tab]:focus', { hasText: 'Devices Connected' }).waitFor()

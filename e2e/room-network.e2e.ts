@@ -92,7 +92,7 @@ test('a network is joined with a wrong and the right password, and forgotten aga
   const wifi = page.getByRole('switch', { name: 'Wi-Fi', exact: true })
   service.reply('bar', 'WiFi', { refused: 'Busy' })
   await wifi.press('Enter')
-  await told('Operation was not successfully completed.')
+  await told('The configuration was not successfully saved.')
   await expect.poll(() => wifi.isChecked()).toBe(false)
   service.reply('bar', 'WiFi')
   await wifi.press('Enter')

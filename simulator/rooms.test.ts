@@ -8,6 +8,12 @@ const file = (name: string) => readFile(join(import.meta.dirname, 'files', name)
 const accepted = { status: true }
 const refused = (reason: string) => ({ status: false, errorDesc: expect.stringContaining(reason) as unknown })
 
+/** The device takes the command at once and follows it a little later. */
+async function switchWifiOn({ write, read }: Pick<Awaited<ReturnType<typeof talk>>, 'write' | 'read'>, device = 'bar') {
+  await write(device, 'WiFi', { 'WiFi Action': 'enable' })
+  await expect.poll(async () => (await read(device, 'WiFi Status'))['WiFi Status Enable']).toBe(true)
+}
+
 test('tells only what was written, and the rest when asked', async () => {
   const { service, take, write, read, reported } = await talk({ devices: ['videoBar'] })
   await write('bar', 'Remote Logging', { 'Remote Logging Enable': true, 'Remote Logging Address': '10.20.0.14' })
@@ -112,7 +118,7 @@ test.each([
   ['Nowhere', psk, false],
 ])('joins "%s" only with what opens it: %o', async (ssid, members, joins) => {
   const { service, write, read } = await talk({ devices: ['newBar'] })
-  await write('new-bar', 'WiFi', { 'WiFi Action': 'enable' })
+  await switchWifiOn({ write, read }, 'new-bar')
   await write('new-bar', 'WiFi', {
     'WiFi Action': 'connect',
     'WiFi Connect Param SSID': 'Northwind Guests',
@@ -132,7 +138,7 @@ test('finds networks only by a scan, and forgets the one that is meant', async (
   const { write, read } = await talk({ devices: ['videoBar'] })
   const found = async () =>
     ((await read('bar', 'WiFi Available SSID Info'))['WiFi Available SSID Info'] as { ssid: string }[]).map(({ ssid }) => ssid)
-  await write('bar', 'WiFi', { 'WiFi Action': 'enable' })
+  await switchWifiOn({ write, read })
   expect(await found()).toEqual([])
   await write('bar', 'WiFi', { 'WiFi Action': 'scan' })
   await expect.poll(found).toContain('Northwind Staff')
@@ -189,7 +195,7 @@ test('makes a signing request in its own time, and enrols with the right challen
   await write('bar', 'SCEP', { 'SCEP Challenge Password': 'enrol room 4' })
   await expect.poll(status).toBe('Enrolled')
 
-  await write('bar', 'WiFi', { 'WiFi Action': 'enable' })
+  await switchWifiOn({ write, read })
   // This product knows what is installed for Wi-Fi by one name only.
   const join = { ...eap, 'WiFi Action': 'connect', 'WiFi Connect Param SSID': 'Northwind Staff', 'WiFi Connect Param Eap Method': 'TLS' }
   expect(await write('bar', 'WiFi', { ...join, 'WiFi Connect Param Client Cert': 'Room 4' })).toMatchObject(refused('no certificate'))

@@ -141,16 +141,6 @@ test('asks for all settings at once, and again only for what was wanted meanwhil
   expect(devicesAsked()).toEqual(['camera', 'headset', 'camera'])
 })
 
-test('a rename tells how it went', async () => {
-  const rename = () => requests.updateDeviceName('camera', 'Custom Name', 'Front')
-  sendOCSMessage.mockResolvedValueOnce({ type: 'DeviceSettingUpdated', status: true })
-  expect(await rename()).toEqual({ success: true, message: 'Device name updated successfully' })
-  sendOCSMessage.mockResolvedValueOnce({ type: 'DeviceSettingUpdated', status: false })
-  expect(await rename()).toEqual({ success: false, message: 'Failed to update device name' })
-  sendOCSMessage.mockRejectedValueOnce(new Error('No bridge'))
-  expect(await rename()).toEqual({ success: false, message: 'Failed to update device name' })
-})
-
 test('no password reaches the log', async () => {
   await requests.setDeviceSetting('bar', 'Login Password', 'secret')
   await requests.setDeviceSettingCompound('bar', 'Change password', [{ name: 'New password', value: 'secret' }])

@@ -1,4 +1,3 @@
-import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
 import { API_VERSION } from '#shared/constants/service'
 import { APP_PID, DfuExecutionType } from '#shared/constants/updates'
 import { log } from '#shared/log'
@@ -26,12 +25,6 @@ export interface SettingWriteResult {
   /** The device took the value. */
   status?: boolean
   errorDesc?: string
-}
-
-/** What a higher operation came to, with an English text for a toast. */
-interface RequestOutcome {
-  success: boolean
-  message: string
 }
 
 /** Sends a message that no answer is awaited for. */
@@ -179,59 +172,6 @@ export async function queryLatestAppUpdate(): Promise<void> {
 export async function sendSoftphoneControl(id: string, enabled: boolean): Promise<void> {
   log.info(`Sending softphone control request - ID: ${id}, Enabled: ${enabled}`)
   send({ type: 'SoftphoneControl', id, enabled })
-}
-
-interface Wording {
-  /** Of the action, for the log: "updated the name", "update the name", "updating the name". */
-  done: string
-  infinitive: string
-  doing: string
-  success: string
-  failure: string
-}
-
-async function tellOutcome(
-  tag: string,
-  deviceId: string,
-  { done, infinitive, doing, success, failure }: Wording,
-  change: () => Promise<SettingWriteResult>,
-): Promise<RequestOutcome> {
-  try {
-    const { status, errorDesc } = await change()
-    if (status) {
-      log.info(`[${tag}] Successfully ${done} for device ${deviceId}`)
-      return { success: true, message: success }
-    }
-    log.error(`[${tag}] Failed to ${infinitive} for device ${deviceId}: ${errorDesc || 'Unknown error'}`)
-  } catch (error) {
-    log.error(`[${tag}] Exception while ${doing} for device ${deviceId}:`, error)
-  }
-  return { success: false, message: failure }
-}
-
-/** Renames a device by the setting that holds its name: "Custom Name" where it has one, else "General Device Name". */
-export function updateDeviceName(deviceId: string, nameSetting: string, newName: string): Promise<RequestOutcome> {
-  log.info(`[updateDeviceName] Updating device name for device ${deviceId} to: ${newName}`)
-  const wording: Wording = {
-    done: 'updated device name',
-    infinitive: 'update device name',
-    doing: 'updating device name',
-    success: 'Device name updated successfully',
-    failure: 'Failed to update device name',
-  }
-  return tellOutcome('updateDeviceName', deviceId, wording, () => setDeviceSetting(deviceId, nameSetting, newName))
-}
-
-export function triggerPairingMode(deviceId: string, on = true): Promise<RequestOutcome> {
-  log.info(`[triggerPairingMode] Triggering pairing mode for device ${deviceId}: ${on ? 'ON' : 'OFF'}`)
-  const wording: Wording = {
-    done: 'triggered pairing mode',
-    infinitive: 'trigger pairing mode',
-    doing: 'triggering pairing mode',
-    success: 'Pairing mode activated successfully',
-    failure: 'Failed to activate pairing mode',
-  }
-  return tellOutcome('triggerPairingMode', deviceId, wording, () => setDeviceSetting(deviceId, DEVICE_SETTING_PAIRING_MODE, on))
 }
 
 /** Lets the service check its cloud connection, so that the logs collected next tell of it. */

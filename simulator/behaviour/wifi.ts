@@ -8,6 +8,8 @@ import { chosenCertificate, letsIn, type SignIn } from './sign-in'
 import { isOn } from './wired'
 import type { Rule, Write } from './writes'
 
+/** The command is taken at once, and followed later. */
+const switchMs = 800
 const joinMs = 2500
 const giveUpMs = 4000
 
@@ -124,12 +126,16 @@ export const wifiRules: Record<string, Rule> = {
     const ssid = members.get('WiFi Connect Param SSID')
     switch (members.get('WiFi Action')) {
       case 'enable':
-        if (isUp(device)) return
-        device.know({ 'WiFi Status Enable': true })
-        return reconnect(engine, device)
+        return engine.inDevice(switchMs, () => {
+          if (isUp(device)) return
+          device.know({ 'WiFi Status Enable': true })
+          reconnect(engine, device)
+        })
       case 'disable':
-        device.know({ 'WiFi Status Enable': false, 'WiFi Available SSID Info': [] })
-        return disconnect(device)
+        return engine.inDevice(switchMs, () => {
+          device.know({ 'WiFi Status Enable': false, 'WiFi Available SSID Info': [] })
+          disconnect(device)
+        })
       case 'scan':
         return scan(engine, device)
       case 'connect':

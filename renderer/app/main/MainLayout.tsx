@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, Route, Routes, useLocation } from 'react-router'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
@@ -56,9 +56,9 @@ export function MainLayout() {
                         path={path}
                         element={
                           <>
-                            <div className={styles.kept} hidden={!isConnected && !offline}>
+                            <KeptPage isHidden={!isConnected && !offline}>
                               <Page />
-                            </div>
+                            </KeptPage>
                             {!isConnected && !offline && <ConnectionLost />}
                           </>
                         }
@@ -75,6 +75,24 @@ export function MainLayout() {
       </div>
       <DfuNotices />
     </LastingDialogsProvider>
+  )
+}
+
+/** Hidden while the device service is away. Whoever was typing then goes on where they were. */
+function KeptPage({ isHidden, children }: { isHidden: boolean; children: ReactNode }) {
+  const page = useRef<HTMLDivElement>(null)
+  const left = useRef<Element>(null)
+  useLayoutEffect(() => {
+    const { activeElement, body } = document
+    if (isHidden && page.current!.contains(activeElement)) left.current = activeElement
+    if (isHidden) return
+    if (activeElement === body && left.current instanceof HTMLElement) left.current.focus()
+    left.current = null
+  }, [isHidden])
+  return (
+    <div ref={page} className={styles.kept} hidden={isHidden}>
+      {children}
+    </div>
   )
 }
 

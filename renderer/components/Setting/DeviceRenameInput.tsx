@@ -4,9 +4,11 @@ import { DEVICE_NAME_LENGTH } from '#shared/constants/device-settings'
 import { useDeviceId } from '../../device-id'
 import { selectDevice } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
+import { hasLeft } from '../has-left'
 import { SvgCancel } from '../Icons/Icons'
 import { Tooltip } from '../Tooltip/Tooltip'
 import { useNameCross } from '../useNameCross'
+import { useDeviceName } from './device-name'
 import type { SettingInputProps } from './input'
 import styles from './DeviceRenameInput.module.css'
 
@@ -18,7 +20,8 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
   const { id, setting, internalState, changeCallback, disabled, ariaLabelledBy, ariaDescribedBy } = props
   const deviceId = useDeviceId()
   const device = useAppSelector((state) => selectDevice(state, deviceId))
-  const name = internalState || device?.productName || ''
+  const deviceName = useDeviceName(device, setting.id)
+  const name = internalState || deviceName
   const cross = useNameCross(name, device?.originalProductName)
   const [typed, setTyped] = useState<string>()
   const group = useRef<HTMLSpanElement>(null)
@@ -58,10 +61,9 @@ export function DeviceRenameInput(props: SettingInputProps<string>) {
     currentTarget.blur()
   }
 
-  function handleBlur({ target, relatedTarget }: FocusEvent) {
-    // Someone who looks something up in another window comes back to the field.
-    if (group.current?.contains(relatedTarget) || target === document.activeElement) return
-    if (isNewName && !relatedTarget?.closest(DEFAULTS_BUTTON)) finish(wanted)
+  function handleBlur(event: FocusEvent) {
+    if (!hasLeft(group.current, event)) return
+    if (isNewName && !event.relatedTarget?.closest(DEFAULTS_BUTTON)) finish(wanted)
     else revert()
   }
 

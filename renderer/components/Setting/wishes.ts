@@ -1,10 +1,17 @@
 import { useMemo, useSyncExternalStore } from 'react'
+import {
+  DEVICE_SETTING_CUSTOM_DEVICE_NAME,
+  DEVICE_SETTING_GENERAL_DEVICE_NAME,
+  DEVICE_SETTING_WIFI,
+  DEVICE_SETTING_WIFI_STATUS_ENABLE,
+} from '#shared/constants/device-settings'
 import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-settings/types'
-import type { SimpleValue } from '#shared/device-settings/values'
+import { memberOf, readFlag, type SimpleValue } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { store } from '#shared/store/store'
-import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { type RootState, store } from '#shared/store/store'
+import { selectMemoizedDeviceSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
+import { selectDevice } from '../../devices/selectors'
 import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
 
@@ -30,9 +37,9 @@ interface Wish {
 }
 
 /** How long an accepted value is shown without a report of the device. */
-export const REPORT_WAIT_MS = 3000
-/** How long the device may be busy with an action before it reports what has changed. */
-const ACTION_WAIT_MS = 10_000
+const REPORT_WAIT_MS = 3000
+/** The same for an action, which keeps the device busy, and for what shows in something else. */
+const LATE_REPORT_WAIT_MS = 10_000
 
 const wishes = new Map<string, Wish>()
 const viewers = new Set<() => void>()
@@ -93,12 +100,12 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     const { waiting, shown } = wishes.get(key)!
     if (waiting.length > 0) {
       if (!status) setWish(key, { ...wishes.get(key)!, shown: waiting.reduce(merge) })
-      if (!status && next!.isAction) reportFailure(name, errorDesc)
+      if (!status && next!.isAction) reportFailure(name, errorDesc, true)
       continue
     }
     if (!status) {
       setWish(key, undefined)
-      reportFailure(name, errorDesc)
+      reportFailure(name, errorDesc, next!.isAction)
       // A device that says nothing may have done it all the same.
       if (isUnanswered({ errorDesc })) getDeviceSetting(deviceId, name)
       return false
@@ -107,8 +114,8 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     setWish(key, accepted)
     const finish = () => wishes.get(key) === accepted && setWish(key, undefined)
     // What an action has changed may be reported before its answer is here.
-    if (next!.isAction) afterReport(deviceId, name, before, ACTION_WAIT_MS, finish)
-    else afterReport(deviceId, name, reportOf(deviceId, name), REPORT_WAIT_MS, finish)
+    if (next!.isAction) afterReport(deviceId, name, before, LATE_REPORT_WAIT_MS, finish)
+    else afterReport(deviceId, name, reportOf(deviceId, name), SHOWN_BY[name] ? LATE_REPORT_WAIT_MS : REPORT_WAIT_MS, finish)
     return true
   }
 }
@@ -116,15 +123,27 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
 const send = (deviceId: string, name: string, { value, autoMode, members }: SettingChange) =>
   members?.length ? setDeviceSettingCompound(deviceId, name, [...members]) : setDeviceSetting(deviceId, name, value, autoMode)
 
-/** Tells the user, once, that a setting kept its value, or that nobody knows. */
-export function reportFailure(name: string, errorDesc?: string): void {
+/** Tells the user, once, that a setting kept its value or an action wasn't done, or that nobody knows. */
+export function reportFailure(name: string, errorDesc?: string, isAction = false): void {
   log.error(`Failed to set setting "${name}": ${errorDesc}`)
-  postNotificationI18n(isUnanswered({ errorDesc }) ? 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' : 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED', 'error')
+  const refusal = isAction ? 'GENERAL_MESSAGE_OPERATION_FAILED' : 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED'
+  postNotificationI18n(isUnanswered({ errorDesc }) ? 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' : refusal, 'error')
 }
 
-const reportOf = (deviceId: string, name: string) => selectMemoizedDeviceSetting(store.getState(), deviceId, name)
+const nameOf = (state: RootState, deviceId: string) => selectDevice(state, deviceId)?.productName
 
-function afterReport(deviceId: string, name: string, before: UiSetting | undefined, waitMs: number, callback: () => void): void {
+/** Settings that show in something else, which the device reports later than their own value. */
+const SHOWN_BY: Partial<Record<string, (state: RootState, deviceId: string) => unknown>> = {
+  [DEVICE_SETTING_CUSTOM_DEVICE_NAME]: nameOf,
+  [DEVICE_SETTING_GENERAL_DEVICE_NAME]: nameOf,
+  [DEVICE_SETTING_WIFI]: (state, deviceId) =>
+    readFlag(memberOf(selectWifiStatusSetting(state, deviceId), DEVICE_SETTING_WIFI_STATUS_ENABLE)),
+}
+
+const reportOf = (deviceId: string, name: string): unknown =>
+  (SHOWN_BY[name] ?? ((state) => selectMemoizedDeviceSetting(state, deviceId, name)))(store.getState(), deviceId)
+
+function afterReport(deviceId: string, name: string, before: unknown, waitMs: number, callback: () => void): void {
   const finish = () => {
     clearTimeout(timer)
     unsubscribe()

@@ -2,6 +2,7 @@ import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from
 import { useTranslation } from 'react-i18next'
 import { DEVICE_NAME_LENGTH } from '#shared/constants/device-settings'
 import { IconButton } from '../../components/Button/Button'
+import { hasLeft } from '../../components/has-left'
 import { SvgCancel } from '../../components/Icons/Icons'
 import { useNameCross } from '../../components/useNameCross'
 import styles from './DeviceNameEditor.module.css'
@@ -35,9 +36,8 @@ export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }
     if (isNewName) onSave(name)
   }
 
-  function handleBlur({ relatedTarget }: FocusEvent) {
-    // Someone who looks something up in another window comes back to the field.
-    if (editor.current?.contains(relatedTarget) || !document.hasFocus()) return
+  function handleBlur(event: FocusEvent) {
+    if (!hasLeft(editor.current, event)) return
     if (isNewName) onSave(name)
     else onCancel()
   }

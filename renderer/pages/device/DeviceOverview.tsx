@@ -6,6 +6,7 @@ import type { DeviceRecord } from '#shared/slices/devices'
 import { Button, IconButton } from '../../components/Button/Button'
 import { ConnectionChecklistModal } from '../../components/ConnectionChecklist/ConnectionChecklistModal'
 import { SvgPencil } from '../../components/Icons/Icons'
+import { renameDevice, selectNameSetting, useDeviceName } from '../../components/Setting/device-name'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from '../../components/useQuestion'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
@@ -20,7 +21,6 @@ import { DeviceOptionsMenu } from './DeviceOptionsMenu'
 import { ExtendedDeviceInfo } from './ExtendedDeviceInfo'
 import { FirmwareFrame } from './FirmwareFrame'
 import { PictureCard } from './PictureCard'
-import { selectNameSetting, useDeviceName } from './rename'
 import { selectShownUpdate } from './running-update'
 import styles from './DeviceOverview.module.css'
 
@@ -59,8 +59,8 @@ function Overview({ device }: { device: DeviceRecord }) {
 function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: boolean }) {
   const { t } = useTranslation()
   const { deviceId, originalProductName = '' } = device
-  const { name, rename } = useDeviceName(device)
   const nameSetting = useAppSelector((state) => selectNameSetting(state, deviceId))
+  const name = useDeviceName(device, nameSetting)
   const isManaged = useAppSelector((state) => {
     const manager = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_MANAGER)
     return manager !== undefined && readText(manager) === 'Cloud'
@@ -78,7 +78,7 @@ function TitleRow({ device, isUpdating }: { device: DeviceRecord; isUpdating: bo
         onCancel={() => setEditing(false)}
         onSave={(newName) => {
           setEditing(false)
-          void rename(nameSetting, newName)
+          void renameDevice(deviceId, nameSetting, newName)
         }}
       />
     )

@@ -3,14 +3,17 @@ import { act, renderHook } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DeviceSettingRecord } from '#shared/device-settings/types'
-import { clearSettings, updateSetting } from '#shared/slices/devices'
+import { clearSettings, updateDevices, updateSetting } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
-import { changeDeviceSetting, type SettingChange, useDeviceSetting } from '../../components/Setting/wishes'
+import { changeDeviceSetting, type SettingChange, useDeviceSetting, useWish } from '../../components/Setting/wishes'
 
 const report = (record: Partial<DeviceSettingRecord>) =>
   act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name: 'Volume', ...record } })))
+const wifiStatus = (value: boolean) =>
+  updateSetting({ deviceId: 'd', setting: { name: 'WiFi Status', value_compound: [{ name: 'WiFi Status Enable', value }] } })
+const CAMERA = { deviceId: 'd', productName: 'Camera', deviceType: 'Camera', attached: true, state: 'Online' }
 const toasts = () => store.getState().notificationsSliceReducer.notifications
 
 /** What was sent, and how the device answers it. */
@@ -133,4 +136,19 @@ test('choices of several members go together, the newest of each', async () => {
     { name: 'a', value: 3 },
     { name: 'b', value: 4 },
   ])
+})
+
+test.each([
+  ['Custom Name', () => updateDevices([{ ...CAMERA, productName: 'Hall' }])],
+  ['WiFi', () => wifiStatus(true)],
+])('%s is shown as wanted until the device reports what shows it', async (name, reported) => {
+  act(() => [updateDevices([CAMERA]), wifiStatus(false)].forEach((action) => store.dispatch(action)))
+  const isWaiting = renderHook(() => useWish('d', name) !== undefined).result
+  await act(async () => void changeDeviceSetting('d', name, { value: 'Hall' }))
+  await sent[0]!.answer(true)
+  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name, value: 'Hall' } })))
+  act(() => vi.advanceTimersByTime(5000))
+  expect(isWaiting.current).toBe(true)
+  act(() => store.dispatch(reported()))
+  expect(isWaiting.current).toBe(false)
 })

@@ -9,12 +9,13 @@ import {
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf, readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
+import { renameDevice } from '../../components/Setting/device-name'
 import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
 import { type SettingInputProps, text } from '../../components/Setting/input'
 import { MemberInput, SettingInputFrame } from '../../components/Setting/MemberInput'
-import { changeDeviceSetting, useWish } from '../../components/Setting/wishes'
+import { useWish } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../device-id'
-import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { setDeviceSettingCompound } from '../../ocs/requests'
 import { FormField, labelIdOf } from '../form/FormField'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
@@ -75,20 +76,19 @@ function DeviceName({ id, deviceId, name }: { id: string; deviceId: string; name
   const { t } = useTranslation()
   const wanted = useWish(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME)?.value
 
-  async function rename(value: SimpleValue | undefined) {
-    await changeDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, { value })
-    getDeviceSetting(deviceId, DEVICE_SETTING_GENERAL)
-  }
-
   return (
     <FormField id={id} label={t('DeviceSettings.Custom Name.name')} description={t('DeviceSettings.Custom Name.description')} isInline>
       <SettingInputFrame
         Input={NameInput}
         id={id}
         // A setting of its own, which is sent once the user has finished with it.
-        setting={{ ...name, meta: name.meta && { ...name.meta, isMetaParam: false }, ...(wanted && { valueString: String(wanted) }) }}
+        setting={{
+          ...name,
+          meta: name.meta && { ...name.meta, isMetaParam: false },
+          ...(wanted !== undefined && { valueString: String(wanted) }),
+        }}
         ariaLabelledBy={labelIdOf(id)}
-        handleSettingChange={(value) => void rename(value)}
+        handleSettingChange={(value = '') => void renameDevice(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, String(value))}
       />
     </FormField>
   )

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect } from 'react'
 import {
   DEVICE_SETTING_WIFI,
   DEVICE_SETTING_WIFI_ACTION,
@@ -8,32 +8,34 @@ import {
   DEVICE_SETTING_WIFI_AVAILABLE_SSID,
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
+import type { CompoundMember } from '#shared/device-settings/types'
 import { readFlag } from '#shared/device-settings/values'
-import { log } from '#shared/log'
-import { postNotificationI18n } from '#shared/notifications/toasts'
 import { store } from '#shared/store/store'
+import { changeDeviceSetting, useWish } from '../../components/Setting/wishes'
 import { selectWifiSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
-import { getDeviceSetting, isUnanswered, readDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
+import { usePolledSetting } from '../../usePolledSetting'
 import { extractStatus } from './wifi'
 
 const SCAN_EVERY_MS = 30_000
 /** A device needs this long to look around. */
 const SCAN_MS = 2000
+const STATUS_EVERY_MS = 1000
 
-/** Lets the device do something with its Wi-Fi. It expects the members that don't matter, too. */
-function sendAction(deviceId: string, action: string) {
+/** The members that let a device do something with its Wi-Fi. It expects those that don't matter, too. */
+function actionMembers(deviceId: string, action: string): CompoundMember[] {
   const members = selectWifiSetting(store.getState(), deviceId)?.meta?.compound ?? []
-  return setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, [
+  return [
     ...members
       .filter(({ name }) => name !== DEVICE_SETTING_WIFI_ACTION)
       .map(({ name, meta }) => ({ name, type: meta.dataType, value: meta.defaultValue })),
     { name: DEVICE_SETTING_WIFI_ACTION, type: 'enum', value: action },
-  ])
+  ]
 }
 
 async function scan(deviceId: string): Promise<void> {
-  await sendAction(deviceId, DEVICE_SETTING_WIFI_ACTION_SCAN)
+  await setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, actionMembers(deviceId, DEVICE_SETTING_WIFI_ACTION_SCAN))
   setTimeout(() => getDeviceSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID), SCAN_MS)
 }
 
@@ -52,21 +54,15 @@ export function useWifiSwitch(deviceId: string) {
   const status = useAppSelector((state) => selectWifiStatusSetting(state, deviceId))
   const isWritable = useAppSelector((state) => selectWifiSetting(state, deviceId)?.meta?.writable === true)
   const enabled = status && extractStatus(status).enabled
-  const [wanted, setWanted] = useState<boolean>()
-  const newest = useRef(0)
+  const asked = useWish(deviceId, DEVICE_SETTING_WIFI)?.members?.find(({ name }) => name === DEVICE_SETTING_WIFI_ACTION)
+  const wanted = asked && asked.value === DEVICE_SETTING_WIFI_ACTION_ENABLE
+  // Only when asked does a device tell that its Wi-Fi is on or off.
+  usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS, asked !== undefined)
 
   async function change(isOn: boolean): Promise<void> {
-    const turn = ++newest.current
-    setWanted(isOn)
-    const { status, errorDesc } = await sendAction(deviceId, isOn ? DEVICE_SETTING_WIFI_ACTION_ENABLE : DEVICE_SETTING_WIFI_ACTION_DISABLE)
-    if (status) {
-      await readDeviceSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
-      if (isOn) void scan(deviceId)
-    } else {
-      log.error(`Error while attempting to set WiFi Enabled setting: ${errorDesc}`)
-      postNotificationI18n(isUnanswered({ errorDesc }) ? 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' : 'GENERAL_MESSAGE_OPERATION_FAILED', 'error')
-    }
-    if (turn === newest.current) setWanted(undefined)
+    const action = isOn ? DEVICE_SETTING_WIFI_ACTION_ENABLE : DEVICE_SETTING_WIFI_ACTION_DISABLE
+    const isDone = await changeDeviceSetting(deviceId, DEVICE_SETTING_WIFI, { members: actionMembers(deviceId, action) })
+    if (isDone && isOn) void scan(deviceId)
   }
 
   const isReportedOn = readFlag(enabled) ?? false
