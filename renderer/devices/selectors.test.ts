@@ -2,13 +2,13 @@
 import { expect, it, vi } from 'vitest'
 import { updateAcknowledgedUpdate, updateDevices, updateDFUStatus, updateSetting, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
+import { selectIsUpdateOffered } from '#shared/updates/offers'
 import { desktopBridge } from '../bridge'
 import { getPlaceholderImage } from './placeholder-image'
 import {
   selectDeviceImageSrc,
   selectHasAnyDeviceWithCallInProgress,
   selectIsParentOfAnyDevice,
-  selectIsUpdateOffered,
   selectUIControls,
   selectUIControlSettings,
 } from './selectors'

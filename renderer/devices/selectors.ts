@@ -5,16 +5,13 @@ import {
   DEVICE_SETTING_BATTERY_INFO,
   DEVICE_SETTING_BATTERY_LEFT_EARBUD,
   DEVICE_SETTING_BATTERY_RIGHT_EARBUD,
-  DEVICE_SETTING_MANAGER,
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '#shared/constants/device-settings'
 import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '#shared/device-settings/types'
-import { readText } from '#shared/device-settings/values'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
 import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
-import { isUpdateAvailable } from '../updates/status'
 import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
 import { controlDefinitions } from './camera-controls'
 import { getDeviceImageSrc } from './images'
@@ -28,10 +25,6 @@ export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | u
 // The device and its relations
 
 export const selectProductName = (state: State, deviceId: DeviceId): string => selectDevice(state, deviceId)?.productName ?? ''
-
-export const selectIsCloudManagedDock = (state: State, deviceId: DeviceId): boolean =>
-  selectDevice(state, deviceId)?.deviceType === 'Dock' &&
-  readText(settingsOf(state, deviceId).find(({ name }) => name === DEVICE_SETTING_MANAGER)) === 'Cloud'
 
 export const selectIsParentOfAnyDevice = (state: State, deviceId: DeviceId): boolean =>
   Boolean(deviceId) && state.devicesReducer.devices.some(({ attached, parentId }) => attached && parentId?.trim() === deviceId)
@@ -71,18 +64,6 @@ export const selectDeviceDfuStatus = (state: State, deviceId: DeviceId): DfuExec
 
 /** Progress of the application's own update. */
 export const selectSoftwareUpdateStatus = (state: State) => state.devicesReducer.softwareUpdateExecutionStatus
-
-/** Whether the device's offered firmware waits for the user. */
-export function selectIsUpdateOffered(state: State, deviceId: DeviceId): boolean {
-  const { deviceDFUStatuses, acknowledgedUpdates } = state.devicesReducer
-  const offer = deviceDFUStatuses[deviceId ?? '']
-  return (
-    selectDevice(state, deviceId)?.attached === true &&
-    isUpdateAvailable(offer?.statuses) &&
-    acknowledgedUpdates[deviceId ?? ''] !== offer?.version &&
-    !selectIsCloudManagedDock(state, deviceId)
-  )
-}
 
 export const selectCallInProgress = (state: State): boolean => state.devicesReducer.callInProgress
 

@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import type { DfuExecutionStatusRecord, SoftwareUpdateExecutionStatusRecord } from '#shared/slices/devices'
+import { isUpdateAvailable } from '#shared/updates/offers'
 import { getSoftwareUpdateInfo } from './application-status'
-import { getDfuStatusInfo, isUpdateAvailable } from './status'
+import { getDfuStatusInfo } from './status'
 
 const translate = (key: string) => key.replace('DFU.STATUS.', '')
 

@@ -85,17 +85,3 @@ export const isDfuInProgress = (record: DfuExecutionStatusRecord | null | undefi
 /** Whether the message is followed by the percentage, which monitors never show. */
 export const showDfuPercentage = (info: DfuStatusInfo, device: Pick<DeviceRecord, 'deviceType'> | undefined): boolean =>
   info.showProgress && device?.deviceType !== 'Display'
-
-export const BLOCKING_CLOUD_DFU_STATUSES: readonly string[] = [
-  'AvailableFirmwareVersionEqual',
-  'FirmwareArchiveNotFoundError',
-  'FirmwareVersionError',
-]
-
-/** Whether the cloud offers other firmware; older firmware only when somebody asks for exactly that. */
-export function isUpdateAvailable(statuses: readonly string[] | null | undefined): boolean {
-  if (!statuses || BLOCKING_CLOUD_DFU_STATUSES.some((status) => statuses.includes(status))) return false
-  if (statuses.includes('AvailableFirmwareVersionHigher')) return true
-  const isAskedFor = statuses.includes('PolicyFirmwareRequirement') || statuses.includes('LocalProductCatalogSource')
-  return isAskedFor && statuses.includes('AvailableFirmwareVersionLower')
-}

@@ -52,6 +52,11 @@ export const DfuExecutionStatuses = {
 } as const
 export type DfuExecutionStatuses = keyof typeof DfuExecutionStatuses
 
+const RUNNING: readonly (string | undefined)[] = ['Scheduled', 'PreparingDevice', 'Executing'] satisfies DfuExecutionStatuses[]
+
+/** Whether the service has yet to say how the firmware update ends. */
+export const isUpdateRunning = (status: string | undefined): boolean => RUNNING.includes(status)
+
 export const SoftwareUpdateStatuses = {
   Pending: 'Pending',
   Downloading: 'Downloading',

@@ -1,5 +1,6 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
+import { isUpdateRunning } from '../constants/updates'
 import type { DeviceRecord, DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord } from '../ocs/records'
 import {
   availableSoftwareUpdateChanged,
@@ -14,6 +15,7 @@ import type {
   DfuExecutionStatusRecord,
   DfuStatusRecord,
   SoftwareUpdateExecutionStatusRecord,
+  UpdateOutcome,
 } from './device-records'
 
 export type { DeviceRecord, DeviceSettingRecord }
@@ -31,6 +33,8 @@ export interface DevicesState {
   describedDevices: Record<string, boolean>
   deviceDFUStatuses: Record<string, DfuStatusRecord>
   deviceDfuExecutionStatus: Record<string, DfuExecutionStatusRecord>
+  /** By device, in the order in which they came, until the device's next update begins. */
+  updateOutcomes: Record<string, UpdateOutcome>
   availableSoftwareUpdate: Partial<AvailableSoftwareUpdateRecord>
   softwareUpdateExecutionStatus: Partial<SoftwareUpdateExecutionStatusRecord>
   /** Versions the user has seen and put off, by component or device id. */
@@ -49,6 +53,7 @@ const initialState: DevicesState = {
   describedDevices: {},
   deviceDFUStatuses: {},
   deviceDfuExecutionStatus: {},
+  updateOutcomes: {},
   availableSoftwareUpdate: {},
   softwareUpdateExecutionStatus: {},
   acknowledgedUpdates: {},
@@ -153,6 +158,11 @@ export const devicesSlice = createSlice({
       if (!before || dfuExecutionStatusChanged(before, payload.status)) {
         state.deviceDfuExecutionStatus[payload.deviceId] = payload.status
       }
+      noteOutcome(state, payload.deviceId, payload.status)
+    },
+    closeUpdateOutcome(state, { payload: deviceId }: PayloadAction<string>) {
+      const outcome = state.updateOutcomes[deviceId]
+      if (outcome) outcome.isClosed = true
     },
     updateAvailableSoftwareUpdate(state, { payload }: PayloadAction<AvailableSoftwareUpdateRecord>) {
       if (availableSoftwareUpdateChanged(state.availableSoftwareUpdate, payload)) state.availableSoftwareUpdate = payload
@@ -178,6 +188,17 @@ export const devicesSlice = createSlice({
     },
   },
 })
+
+/** The service repeats itself; another request that ends like the one before is news. */
+function noteOutcome(state: DevicesState, deviceId: string, { dfuRequestId, status, errorCode }: DfuExecutionStatusRecord): void {
+  const before = state.updateOutcomes[deviceId]
+  const isOldRequest = before?.dfuRequestId === dfuRequestId
+  if (isOldRequest && (before?.status === status || (dfuRequestId && status === 'Executing'))) return
+  delete state.updateOutcomes[deviceId]
+  if (!status || isUpdateRunning(status)) return
+  const productName = state.devices.find((device) => device.deviceId === deviceId)?.productName || deviceId
+  state.updateOutcomes[deviceId] = { dfuRequestId, status, errorCode, productName }
+}
 
 /** The list with each incoming record put in place of the one of its name, or the same list when nothing changed. */
 function upsertByName<T extends { name: string }>(list: T[], incoming: readonly T[], changed: (stored: T, incoming: T) => boolean): T[] {
@@ -218,6 +239,7 @@ export const {
   clearSettings,
   updateDFUStatus,
   updateDfuExecutionStatus,
+  closeUpdateOutcome,
   updateAvailableSoftwareUpdate,
   updateAcknowledgedUpdate,
   updateCallInProgress,

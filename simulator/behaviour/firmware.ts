@@ -99,6 +99,8 @@ async function run(engine: Engine, device: Device, request: Request, done: () =>
     }
     done()
   })
+  // The device is back before the service has made sure of its new firmware.
+  await engine.wait(1500)
   await tell(0, {
     status: 'Succeeded',
     progress: '100',

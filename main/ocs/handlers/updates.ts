@@ -1,11 +1,14 @@
-import { DFUCloudStatus } from '#shared/constants/updates'
+import { DFUCloudStatus, isUpdateRunning } from '#shared/constants/updates'
 import { log } from '#shared/log'
 import {
+  type DfuStatusRecord,
   updateAcknowledgedUpdate,
   updateDfuExecutionStatus,
   updateDFUStatus,
   updateSoftwareUpdateExecutionStatus,
 } from '#shared/slices/devices'
+import type { RootState } from '#shared/store/store'
+import { selectPendingOffer } from '#shared/updates/offers'
 import { handleAvailableSoftwareUpdate } from '../software-updates'
 import type { Context, Handlers } from './context'
 
@@ -21,6 +24,12 @@ function postponeFirmware(deviceId: string, version: string | undefined, { store
   send({ type: 'PostponeDFU', deviceId })
   log.info(`[OCSWrapper] Reset DFU acknowledgement for device: ${deviceId} (${version})`)
   store.dispatch(updateAcknowledgedUpdate({ component: deviceId }))
+}
+
+/** What the user was offered when the device's update began, which may be now. */
+function offerOfUpdate(state: RootState, deviceId: string): DfuStatusRecord | undefined {
+  const before = state.devicesReducer.deviceDfuExecutionStatus[deviceId]
+  return before && isUpdateRunning(before.status) ? before.offer : selectPendingOffer(state, deviceId)
 }
 
 export const updateHandlers: Handlers<
@@ -44,6 +53,7 @@ export const updateHandlers: Handlers<
           progress,
           status,
           errorCode,
+          offer: offerOfUpdate(store.getState(), deviceId),
         },
       }),
     )

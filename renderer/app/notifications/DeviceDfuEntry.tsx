@@ -8,6 +8,7 @@ import { getDfuStatusInfo } from '../../updates/status'
 import { getDfuWarnings } from '../../updates/warnings'
 import { ChargeCaseDfuSuggestion } from './ChargeCaseDfuSuggestion'
 import { DfuEntry } from './DfuEntry'
+import { selectListedOffer } from './offered-updates'
 import { usePrerequisiteError } from './usePrerequisiteError'
 
 /** The firmware on offer for one device and, for earbuds with a charge case, a reminder to update the case too. */
@@ -15,7 +16,7 @@ export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
   const { deviceId, productName } = device
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
-  const offer = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
+  const offer = useAppSelector((state) => selectListedOffer(state, device))
   const dismissedVersion = useAppSelector((state) => state.appSettingsReducer.dismissedChargeCaseNotifications[deviceId])
   const { isInProgress, progressValue, phase, message } = getDfuStatusInfo(
     useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)),

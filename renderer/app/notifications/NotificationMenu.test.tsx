@@ -3,9 +3,8 @@ import { act, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { popNotification, postNotificationI18n } from '#shared/notifications/toasts'
 import { setAppSoftwareUpdate, setQRCodeDownloadMobileAppDontShowAgain } from '#shared/slices/appSettings'
-import { type DeviceRecord, updateCallInProgress, updateDevices, updateDFUStatus } from '#shared/slices/devices'
+import { type DeviceRecord, updateCallInProgress, updateDevices, updateDfuExecutionStatus, updateDFUStatus } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { NotificationMenu } from './NotificationMenu'
@@ -68,17 +67,19 @@ test('no update starts during a call, and the keyboard finds the reason', async 
   dispatch(setAppSoftwareUpdate(null))
 })
 
-test('the result of an update outlives its toast until it is closed', async () => {
-  act(() => postNotificationI18n('DFU.UPDATE_COMPLETE', 'success', { productName: 'Voyage' }))
-  act(() => popNotification())
-  act(() => postNotificationI18n('DFU.UPDATE_FAILED', 'error', { productName: 'Studio' }))
-  act(() => popNotification())
-  const results = screen.getAllByRole('button', { name: /Close$/ })
-  expect(results.map(({ textContent }) => textContent)).toEqual([expect.stringMatching('Voyage'), expect.stringMatching('Studio')])
+test('the result of an update is listed until it is closed, or the next update of the device begins', async () => {
+  const report = (deviceId: string, status: string, dfuRequestId: string) =>
+    dispatch(updateDfuExecutionStatus({ deviceId, status: { status, dfuRequestId } }))
+  const results = () => screen.queryAllByRole('button', { name: /Close$/ }).map(({ textContent }) => textContent)
+  report('1', 'Failed', 'a')
+  report('2', 'Succeeded', 'b')
+  expect(results()).toEqual(['Voyage update failed', '2 update completed'])
+  report('1', 'Scheduled', 'c')
+  expect(results()).toEqual(['2 update completed'])
+  report('1', 'Succeeded', 'c')
   await userEvent.click(button('Voyage update completed. Close')!)
-  expect(button('Voyage update completed. Close')).toBeNull()
-
-  act(() => postNotificationI18n('DFU.UPDATE_COMPLETE', 'success', { productName: 'Voyage' }))
-  await userEvent.click(button('Voyage update completed. Close')!)
-  expect(button('Voyage update completed. Close')).toBeNull()
+  report('1', 'Succeeded', 'c')
+  expect(results()).toEqual(['2 update completed'])
+  report('1', 'Succeeded', 'd')
+  expect(results()).toHaveLength(2)
 })

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type SyntheticEvent, useEffect, useState } from 'react'
+import { type KeyboardEvent, type SyntheticEvent, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { shallowEqual } from 'react-redux'
 import { SupportDataState } from '#shared/constants/support-state'
@@ -9,8 +9,8 @@ import { useQrNotificationVisible } from '../../components/MobileAppQr/useQrNoti
 import { useAppSelector } from '../../state'
 import { ApplicationDfuEntry } from './ApplicationDfuEntry'
 import { DeviceDfuEntry } from './DeviceDfuEntry'
-import { NotificationMenuAlerts } from './NotificationMenuAlerts'
-import { selectOfferedAppUpdate, selectOfferedDeviceUpdates } from './offered-updates'
+import { NotificationMenuAlerts, selectHasListedOutcome } from './NotificationMenuAlerts'
+import { selectListedDevices, selectOfferedAppUpdate } from './offered-updates'
 import { TenantInviteEntry } from './TenantInviteEntry'
 import styles from './NotificationMenu.module.css'
 
@@ -27,7 +27,7 @@ const keepActivationInside = (event: KeyboardEvent) => {
 export function NotificationMenu({ setHasNotifications }: NotificationMenuProps) {
   const { t } = useTranslation()
   const appUpdate = useAppSelector(selectOfferedAppUpdate)
-  const updatableDevices = useAppSelector(selectOfferedDeviceUpdates, shallowEqual)
+  const updatableDevices = useAppSelector(selectListedDevices, shallowEqual)
   const invitations = useAppSelector(selectPendingInvitations)
   const isRegistered = useAppSelector((state) => state.serviceStatusReducer.ocsRegistered)
   const isSupportLimited = useAppSelector((state) =>
@@ -36,10 +36,10 @@ export function NotificationMenu({ setHasNotifications }: NotificationMenuProps)
     ),
   )
   const isQrVisible = useQrNotificationVisible()
-  const [hasAlerts, setHasAlerts] = useState(false)
+  const hasOutcomes = useAppSelector(selectHasListedOutcome)
 
   const shownInvitations = isRegistered ? invitations : []
-  const hasNotifications = updatableDevices.length > 0 || hasAlerts || appUpdate !== null || shownInvitations.length > 0 || isQrVisible
+  const hasNotifications = updatableDevices.length > 0 || hasOutcomes || appUpdate !== null || shownInvitations.length > 0 || isQrVisible
   useEffect(() => setHasNotifications(hasNotifications), [hasNotifications, setHasNotifications])
 
   return (
@@ -52,7 +52,7 @@ export function NotificationMenu({ setHasNotifications }: NotificationMenuProps)
       onKeyDown={keepActivationInside}
     >
       <h2>{t('GENERAL.NOTIFICATIONS')}</h2>
-      <NotificationMenuAlerts appOutOfDate={appUpdate !== null && isSupportLimited} setHasMenuNotifications={setHasAlerts} />
+      <NotificationMenuAlerts appOutOfDate={appUpdate !== null && isSupportLimited} />
       {appUpdate && <ApplicationDfuEntry {...appUpdate} />}
       {updatableDevices.length > 0 && (
         <p className={styles.note} role="note" aria-live="polite">

@@ -1,8 +1,9 @@
 import { selectAvailableAppSoftwareUpdate } from '#shared/app-settings/selectors'
-import type { AvailableSoftwareUpdateRecord, DeviceRecord } from '#shared/slices/devices'
+import type { AvailableSoftwareUpdateRecord, DeviceRecord, DfuStatusRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { selectIsCloudManagedDock } from '../../devices/selectors'
-import { isUpdateAvailable } from '../../updates/status'
+import { isUpdateAvailable, selectIsUpdateOffered, selectPendingOffer } from '#shared/updates/offers'
+import { selectDeviceDfuStatus } from '../../devices/selectors'
+import { isDfuInProgress } from '../../updates/status'
 
 /** The application's own update, unless the user has put it off. */
 export function selectOfferedAppUpdate(state: RootState): AvailableSoftwareUpdateRecord | null {
@@ -11,20 +12,16 @@ export function selectOfferedAppUpdate(state: RootState): AvailableSoftwareUpdat
   return isOffered ? update : null
 }
 
-/** Devices whose offered firmware waits for the user, in the order of the offers. A new list at every call. */
-export function selectOfferedDeviceUpdates(state: RootState): DeviceRecord[] {
-  const { devices, deviceDFUStatuses, acknowledgedUpdates } = state.devicesReducer
-  return Object.entries(deviceDFUStatuses).flatMap(([deviceId, offer]) => {
-    const device = devices.find((candidate) => candidate.deviceId === deviceId)
-    const isOffered =
-      device &&
-      (device.attached || device.dfuMode) &&
-      isUpdateAvailable(offer.statuses) &&
-      acknowledgedUpdates[deviceId] !== offer.version &&
-      !selectIsCloudManagedDock(state, deviceId)
-    return isOffered ? [device] : []
-  })
+/** The firmware that waits for the user, or that the device is being updated with: until the result is there. */
+export function selectListedOffer(state: RootState, { deviceId, attached, dfuMode }: DeviceRecord): DfuStatusRecord | undefined {
+  const update = selectDeviceDfuStatus(state, deviceId)
+  if (update?.offer && isDfuInProgress(update)) return update.offer
+  return attached || dfuMode ? selectPendingOffer(state, deviceId) : undefined
 }
 
+/** A new list at every call. */
+export const selectListedDevices = (state: RootState): DeviceRecord[] =>
+  state.devicesReducer.devices.filter((device) => selectListedOffer(state, device))
+
 export const selectHasOfferedDeviceUpdate = (state: RootState): boolean =>
-  selectOfferedDeviceUpdates(state).some(({ attached }) => attached)
+  state.devicesReducer.devices.some(({ deviceId }) => selectIsUpdateOffered(state, deviceId))

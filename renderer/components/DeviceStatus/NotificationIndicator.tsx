@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { selectIsUpdateOffered } from '../../devices/selectors'
+import { selectIsUpdateOffered } from '#shared/updates/offers'
 import { useAppSelector } from '../../state'
 import styles from './DeviceStatus.module.css'
 

@@ -6,12 +6,12 @@ import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
 import styles from './DfuDialogs.module.css'
 
 /** Tells that an update can't start because the new firmware lacks the device's language. */
-export function UnsupportedLanguageDfuModal({ onClose }: { onClose: () => void }) {
+export function UnsupportedLanguageDfuModal({ productName, onClose }: { productName: string; onClose: () => void }) {
   const { t } = useTranslation()
   return (
     <Modal data-testid="unsupported-language-dfu-modal" className={styles.dialog} onClose={onClose}>
       <Illustration scene="disconnected" className={styles.picture} />
-      <ModalContent title={t('DFU.UNSUPPORTED_LANGUAGE_MODAL.TITLE')}>
+      <ModalContent title={t('DFU.UNSUPPORTED_LANGUAGE_MODAL.TITLE')} description={productName}>
         <p className={styles.strip}>
           <SvgTriangleWarning />
           <span>

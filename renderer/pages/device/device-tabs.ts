@@ -3,11 +3,12 @@ import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { selectDeviceSettingsEnabled } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
+import { selectIsCloudManagedDock } from '#shared/updates/offers'
 import { selectHasExposedToUserSettings, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { selectCategorizedDeviceSettingsMetadata } from '../../device-settings/selectors'
 import { isDeviceConnected, isDeviceInDfu } from '../../devices/device-state'
 import { selectHasMicrophone } from '../../devices/external-microphone'
-import { selectDeviceDfuStatus, selectHasControls, selectIsCloudManagedDock } from '../../devices/selectors'
+import { selectDeviceDfuStatus, selectHasControls } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 
 type DeviceId = string | null
