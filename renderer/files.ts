@@ -21,7 +21,10 @@ export const getOpenFilePath = async (title: string, filters?: FileFilters, defa
 /** The path of a file that the user dropped or picked. */
 export const resolveFilePath = (file: File) => desktopBridge.getFilePath(file)
 
-export const writeFile = (path: string, content: string | Uint8Array) => desktopBridge.writeFile(path, content)
+/** Fails where the file isn't written; the host's log says why. */
+export async function writeFile(path: string, content: string | Uint8Array): Promise<void> {
+  if (!(await desktopBridge.writeFile(path, content))) throw new Error(`${path} could not be written`)
+}
 export const readFile = (path: string) => orNothing(desktopBridge.readFile(path))
 export const readFileBase64 = (path: string) => orNothing(desktopBridge.readFileBase64(path))
 

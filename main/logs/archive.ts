@@ -1,11 +1,11 @@
-import { createReadStream, createWriteStream } from 'node:fs'
-import { lstat, rename, rm, unlink } from 'node:fs/promises'
+import { createReadStream } from 'node:fs'
+import { lstat, unlink } from 'node:fs/promises'
 import { basename, dirname, join, resolve } from 'node:path'
 import { PassThrough } from 'node:stream'
-import { pipeline } from 'node:stream/promises'
 import { ZipFile } from 'yazl'
 import type { DeviceLogFile, LogArchiveResult } from '#bridge/contract'
 import { log } from '#shared/log'
+import { saveFile } from '../storage/save-file'
 import { collectLogFiles } from './collect'
 import { logSources } from './log-sources'
 
@@ -62,16 +62,12 @@ async function acceptDeviceLogs(logs: readonly DeviceLogFile[], archivePath: str
   return accepted
 }
 
-/** The file has its name only once it is complete. */
 async function write(zip: ZipFile, path: string): Promise<void> {
-  const unfinished = `${path}.part`
   try {
     zip.end()
-    await pipeline(zip.outputStream, createWriteStream(unfinished))
-    await rename(unfinished, path)
+    await saveFile(path, zip.outputStream)
   } catch (error) {
     log.error('Failed to create zip file:', error)
-    await rm(unfinished, { force: true })
     throw error
   }
 }

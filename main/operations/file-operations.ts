@@ -1,8 +1,9 @@
-import { readFile, writeFile } from 'node:fs/promises'
+import { readFile } from 'node:fs/promises'
 import { app, dialog } from 'electron'
 import type { DeviceLogFile, LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
 import { log } from '#shared/log'
 import { handle } from '../ipc/handle'
+import { saveFile } from '../storage/save-file'
 import { getMainWindow } from '../windows/main-window'
 
 /** The page takes it as no path chosen. Without an error Electron would leave the page waiting. */
@@ -28,7 +29,7 @@ async function showOpenFile(options: OpenDialogOptions): Promise<string | undefi
 async function write(path: string, content: string | Uint8Array): Promise<boolean> {
   try {
     log.info(`Writing file ${path}, length: ${content.length}`)
-    await writeFile(path, content)
+    await saveFile(path, content)
     return true
   } catch (error) {
     log.error(`Error occurred while writing file ${path}: `, error)

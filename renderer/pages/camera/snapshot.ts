@@ -17,7 +17,7 @@ export async function saveSnapshot(video: HTMLVideoElement, dialogTitle: string)
     const picture = await captureFrame(video)
     const path = await getSaveFilePath(dialogTitle, [CONTROL_SETTING_SNAPSHOT_FILETYPES])
     if (!path) return
-    if (!(await writeFile(path, picture))) throw new Error('Failed to export camera snapshot.')
+    await writeFile(path, picture)
     postNotificationI18n('DETAIL.SNAPSHOT_SAVED_SUCCESS', 'success')
   } catch (error) {
     log.error('[ControlsPanel] Camera snapshot export failed with error:', error)

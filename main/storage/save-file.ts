@@ -1,0 +1,27 @@
+import { open, rename, rm, writeFile } from 'node:fs/promises'
+
+type Content = Parameters<typeof writeFile>[1]
+
+/** A folder may allow no new file although the one that is there can be changed, or names may get too long. */
+async function canMake(path: string): Promise<boolean> {
+  try {
+    await (await open(path, 'w')).close()
+    return true
+  } catch (error) {
+    if (['EACCES', 'EPERM', 'ENAMETOOLONG', 'ENOENT'].includes((error as NodeJS.ErrnoException).code ?? '')) return false
+    throw error
+  }
+}
+
+/** Writes a file where the user wants it. It has its name only once it is complete, so that an older one survives a failure. */
+export async function saveFile(path: string, content: Content): Promise<void> {
+  const unfinished = `${path}.part`
+  if (!(await canMake(unfinished))) return writeFile(path, content)
+  try {
+    await writeFile(unfinished, content, { flush: true })
+    await rename(unfinished, path)
+  } catch (error) {
+    await rm(unfinished, { force: true })
+    throw error
+  }
+}
