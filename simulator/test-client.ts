@@ -12,6 +12,8 @@ import { type SimulatedServiceOptions, startSimulatedService } from './service'
 type Request = OutgoingMessage extends infer Message ? (Message extends OutgoingMessage ? Omit<Message, 'apiVersion'> : never) : never
 type Members = Record<string, string | number | boolean>
 
+const TYPES: Partial<Record<string, string>> = { boolean: 'bool', number: 'int', string: 'string' }
+
 /** Starts the service for one test and registers a client that knows nothing but the protocol. */
 export async function talk(options: SimulatedServiceOptions = {}, { useEncryption = false } = {}) {
   const folder = await mkdtemp(join(tmpdir(), 'simulator-'))
@@ -64,7 +66,7 @@ export async function talk(options: SimulatedServiceOptions = {}, { useEncryptio
   const write = (deviceId: string, name: string, value: string | number | boolean | Members) => {
     const content =
       typeof value === 'object'
-        ? { value_compound: Object.entries(value).map(([member, of]) => ({ name: member, value: of })) }
+        ? { value_compound: Object.entries(value).map(([member, of]) => ({ name: member, type: TYPES[typeof of], value: of })) }
         : { value, autoMode: false }
     send({ type: 'SetDeviceSetting', deviceId, name, ...content })
     return take('DeviceSettingUpdated', (message) => message.settingName === name)

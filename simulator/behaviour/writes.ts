@@ -25,6 +25,7 @@ const valueTypes = ['bool', 'int', 'string', 'enum', 'binary', 'struct_array']
 
 function checkMember(target: Setting, { name, type }: CompoundMember): void {
   if (!target.members?.some((member) => member.name === name)) throw new Refused(`"${target.name}" has no member "${name}"`)
+  if (target.typed && !type) throw new Refused(`"${name}" came without its type`)
   if (type && !valueTypes.includes(type)) throw new Refused(`"${name}" came as ${type}, which is no type`)
 }
 

@@ -11,6 +11,8 @@ export interface SettingOptions {
   disabled?: boolean
   /** Written but never read back: actions and passwords. The device keeps a password and uses it. */
   writeOnly?: boolean
+  /** The device takes its members only with the names of their types. */
+  typed?: boolean
   /** Told after a write of its own and to whoever asks. What else changes it shows only when it is read again. */
   quiet?: boolean
   /** Its value isn't among all settings of the device: it has to be asked for by name. */

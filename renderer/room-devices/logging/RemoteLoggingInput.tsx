@@ -37,7 +37,8 @@ function RemoteLoggingRows({ id, setting, deviceId }: SettingInputProps<never> &
 
   async function send(values: MemberValues): Promise<boolean> {
     const sent = pickFields(members, values[ENABLE] === true ? [ENABLE, PROTOCOL, ADDRESS, PORT] : [ENABLE])
-    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, REMOTE_LOGGING, membersToSend(sent, values, values)), {
+    const wanted = membersToSend(sent, values, values).map((entry) => ({ ...entry, type: members[entry.name]?.member.meta?.dataType }))
+    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, REMOTE_LOGGING, wanted), {
       success: 'NOTIFICATIONS.CHANGE_SYSLOG_SUCCEEDED',
       failure: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED',
       log: 'Error while updating remote logging setting',

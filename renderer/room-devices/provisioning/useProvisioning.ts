@@ -62,14 +62,12 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
   const fields = isManual ? pickFields(members, SHOWN) : []
 
   async function send(names: readonly string[], values: MemberValues, entries: MemberValues): Promise<boolean> {
-    const isDone = await form.submit(
-      () => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PROVISION_SERVER, membersToSend(pickFields(members, names), values, entries)),
-      {
-        success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
-        failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
-        log: '[ProvisioningInput] unexpected error updating provisioning setting',
-      },
-    )
+    const wanted = membersToSend(pickFields(members, names), values, entries).map((entry) => ({ ...entry, type: 'string' }))
+    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PROVISION_SERVER, wanted), {
+      success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
+      log: '[ProvisioningInput] unexpected error updating provisioning setting',
+    })
     // The device tells later whether the server has let it in.
     if (isDone) readLater(deviceId, DEVICE_SETTING_DEVICE_INFO)
     return isDone

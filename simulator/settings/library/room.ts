@@ -131,13 +131,17 @@ const settings: Setting[] = [
   text('Bluetooth Pair Action', '', { writeOnly: true, hidden: true }),
   text('Bluetooth LE Pair Action', '', { writeOnly: true, hidden: true }),
 
-  compound('Provision Server', [
-    choice('Provision Server Mode', ['Auto', 'Manual', 'Disable'], 'Disable'),
-    choice('Provision Server Type', ['https', 'cloud', 'ftps'], 'https'),
-    text('Provision Server URL', '', { format: 'url' }),
-    text('Provision Server Username'),
-    text('Provision Server Password', '', secret),
-  ]),
+  compound(
+    'Provision Server',
+    [
+      choice('Provision Server Mode', ['Auto', 'Manual', 'Disable'], 'Disable'),
+      choice('Provision Server Type', ['https', 'cloud', 'ftps'], 'https'),
+      text('Provision Server URL', '', { format: 'url' }),
+      text('Provision Server Username'),
+      text('Provision Server Password', '', secret),
+    ],
+    { typed: true },
+  ),
   text('Config File', '', { takesMs: 1500 }),
   compound('General', [
     toggle('General Disable USB A Ports', false),
@@ -193,13 +197,17 @@ const settings: Setting[] = [
     choice('SCEP Key Size', ['2048', '3072', '4096'], '2048'),
   ]),
 
-  compound('Remote Logging', [
-    toggle('Remote Logging Enable', false),
-    choice('Remote Logging Protocol', ['UDP', 'TCP', 'TLS'], 'UDP'),
-    address('Remote Logging Address'),
-    range('Remote Logging Port', 514, [1, 65535]),
-    choice('Remote Logging Status', ['registered', 'unreachable', 'disabled', 'unknown'], 'disabled', known),
-  ]),
+  compound(
+    'Remote Logging',
+    [
+      toggle('Remote Logging Enable', false),
+      choice('Remote Logging Protocol', ['UDP', 'TCP', 'TLS'], 'UDP'),
+      address('Remote Logging Address'),
+      range('Remote Logging Port', 514, [1, 65535]),
+      choice('Remote Logging Status', ['registered', 'unreachable', 'disabled', 'unknown'], 'disabled', known),
+    ],
+    { typed: true },
+  ),
   action('Admin Restore Defaults'),
 ]
 
