@@ -27,10 +27,12 @@ test('wrong credentials of the provisioning server show, and the right ones outl
   await provisioning.getByText('Connected').waitFor()
   expect(await provisioning.getByLabel('Password', { exact: true }).inputValue()).toBe('')
 
+  await provisioning.getByLabel('Password', { exact: true }).fill('l')
+  await provisioning.getByLabel('Password', { exact: true }).fill('')
   await provisioning.getByLabel('Server Address').fill('https://provisioning.northwind.example/rooms')
   await page.keyboard.press('Enter')
   await expect.poll(() => service.device('bar').setting('Provision Server URL').value).toBe('https://provisioning.northwind.example/rooms')
-  await provisioning.getByText('Connected').waitFor()
+  expect(service.device('bar').text('Provision Server Password')).toBe('lantern in room 4')
 
   service.reply('bar', 'Provision Server', { refused: 'Busy' })
   await provisioning.getByLabel('Provisioning Mode').selectOption('Auto')

@@ -42,8 +42,10 @@ test.each<[string, string, Member, boolean, MemberValues[string], string | undef
 const SERVER = members({
   'Server Mode': { type: 'enum', possible_values: ['Auto', 'Manual'] },
   'Server Port': { type: 'int' },
-  'LAN Web Proxy Username': { type: 'string' },
+  'LAN Web Proxy Username': { type: 'string', value_string: 'room-4' },
   'LAN Web Proxy Password': { type: 'string' },
+  'Provision Server Username': { type: 'string' },
+  'Provision Server Password': { type: 'string' },
 })
 
 test.each<[string, MemberValues, MemberValues, MemberValues]>([
@@ -52,7 +54,9 @@ test.each<[string, MemberValues, MemberValues, MemberValues]>([
   ['no number as none, not as 0', { 'Server Port': '' }, { 'Server Port': '' }, {}],
   ['an emptied text as such', { 'LAN Web Proxy Username': 'a' }, { 'LAN Web Proxy Username': 'b' }, { 'LAN Web Proxy Username': 'b' }],
   ['a typed password', {}, { 'LAN Web Proxy Password': 'new' }, { 'LAN Web Proxy Password': 'new' }],
+  ['no password whose field is empty again', {}, { 'LAN Web Proxy Password': '' }, {}],
   ['no password without its user', {}, { 'LAN Web Proxy Username': '' }, { 'LAN Web Proxy Username': '', 'LAN Web Proxy Password': '' }],
+  ['nothing that deletes a password which never had a user', {}, { 'Provision Server Username': '' }, { 'Provision Server Username': '' }],
   ['nothing that the device does not list', { Other: 1 }, { Other: 2 }, {}],
 ])('what is sent: %s', (_, reported, entries, sent) => {
   const fields = Object.values(mapCompoundParams(SERVER)).filter((field) => !!field)

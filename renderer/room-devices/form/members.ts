@@ -68,15 +68,20 @@ export const findErrors = (fields: readonly FormMember[], values: MemberValues):
 const asListed = (value: SimpleValue, { meta }: UiSetting): SimpleValue =>
   meta?.possibleValues?.find((listed) => listed.toLowerCase() === String(value).toLowerCase()) ?? value
 
+/** The user name that a stored password belongs to was there, and has been deleted. */
+function lostItsUser({ id }: UiSetting, fields: readonly FormMember[], entries: MemberValues): boolean {
+  const user = fields.find(({ member }) => member.id === id.replace(/password$/i, 'Username'))?.member
+  return user !== undefined && user.id !== id && entries[user.id] === '' && Boolean(readText(user))
+}
+
 /**
- * The members to send, in the order of the fields. A password goes out only when it was typed; without the user name
- * that it belonged to it is deleted.
+ * The members to send, in the order of the fields. An empty password field is an untouched one: the device keeps the
+ * password that it has, unless the user name goes.
  */
 export function membersToSend(fields: readonly FormMember[], values: MemberValues, entries: MemberValues): CompoundMember[] {
   return fields.flatMap(({ member }) => {
     const { id } = member
-    const lostItsUser = isSecret(member) && entries[id] === undefined && entries[id.replace(/password$/i, 'Username')] === ''
-    const value = lostItsUser ? '' : isSecret(member) ? entries[id] : values[id]
+    const value = isSecret(member) ? entries[id] || (lostItsUser(member, fields, entries) ? '' : undefined) : values[id]
     const isAbsent = value === undefined || (value === '' && member.meta?.dataType === 'int')
     return isAbsent ? [] : [{ name: id, value: toSettingType(asListed(value, member), member) }]
   })

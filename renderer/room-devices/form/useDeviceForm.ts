@@ -130,7 +130,8 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
   return {
     values: { ...reported, ...accepted?.entries, ...entries },
     entries,
-    isChanged: (Object.keys(entries) as (keyof Values)[]).some((name) => !dequal(entries[name], reported[name])),
+    // An emptied field is as untouched as before where the device reports nothing for it.
+    isChanged: (Object.keys(entries) as (keyof Values)[]).some((name) => !dequal(entries[name], reported[name] ?? '')),
     ...outcome,
     change(changed) {
       if (isSending.current) return
