@@ -57,6 +57,15 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     60_000,
   ],
   [
+    'the configuration of a device',
+    () => requests.readConfigFile('camera'),
+    { type: 'GetDeviceSetting', deviceId: 'camera', name: 'Config File' },
+    'DeviceSetting',
+    'camera',
+    'Config File',
+    60_000,
+  ],
+  [
     'a camera movement',
     () => requests.slewDeviceSetting('camera', 'Pan', 1, 2, true),
     { type: 'SlewDeviceSetting', deviceId: 'camera', settingName: 'Pan', value: 1, rate: 2, active: true },

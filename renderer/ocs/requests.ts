@@ -1,3 +1,4 @@
+import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
 import { API_VERSION } from '#shared/constants/service'
 import { APP_PID, DfuExecutionType } from '#shared/constants/updates'
 import { log } from '#shared/log'
@@ -11,7 +12,7 @@ import { desktopBridge } from '../bridge'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
 
 const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
-const DEVICE_LOG_TIMEOUT = 60_000
+const DEVICE_FILE_TIMEOUT = 60_000
 const COMBINE_SETTINGS_REQUESTS_MS = 250
 
 type SettingReply = 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
@@ -77,7 +78,7 @@ export function setDeviceSettingCompound(deviceId: string, name: string, members
 export function writeDeviceLog(deviceId: string, name: string, path: string): Promise<SettingWriteResult> {
   log.info(`Writing the ${name} of device ${deviceId} to ${path}`)
   const message = { type: 'SetDeviceSetting', deviceId, name, value: path, autoMode: false } as const
-  return changeSetting(message, name, 'DeviceSettingUpdated', DEVICE_LOG_TIMEOUT)
+  return changeSetting(message, name, 'DeviceSettingUpdated', DEVICE_FILE_TIMEOUT)
 }
 
 /** Moves a camera for as long as `active`; value 0, rate 0 and `active` false stop it. */
@@ -114,15 +115,25 @@ export const getDeviceSetting = (deviceId: string, name: string): void => send({
  * Asks for a setting and answers with what the device reports now, or with nothing when it keeps silent. Some requests
  * are answered by another setting.
  */
-export async function readDeviceSetting(deviceId: string, name: string, answeringName = name): Promise<DeviceSettingRecord | undefined> {
+export async function readDeviceSetting(
+  deviceId: string,
+  name: string,
+  answeringName = name,
+  ...wait: [waitMs?: number]
+): Promise<DeviceSettingRecord | undefined> {
   const reply = await desktopBridge.sendOCSMessage(
     versioned({ type: 'GetDeviceSetting', deviceId, name }),
     'DeviceSetting',
     deviceId,
     answeringName,
+    ...wait,
   )
   return (reply as Incoming<'DeviceSetting'> | undefined)?.setting
 }
+
+/** The configuration as it is now, which some devices take as long to write down as a log. */
+export const readConfigFile = (deviceId: string): Promise<DeviceSettingRecord | undefined> =>
+  readDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, undefined, DEVICE_FILE_TIMEOUT)
 
 function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutionType {
   if (firmwareFile && !firmwareVersion) return DfuExecutionType.CustomFirmwareFile

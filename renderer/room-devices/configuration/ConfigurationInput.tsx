@@ -2,14 +2,12 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
-import { log } from '#shared/log'
-import { postNotificationI18n } from '#shared/notifications/toasts'
 import { Button } from '../../components/Button/Button'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../device-id'
 import { getSaveFilePath, writeFile } from '../../files'
-import { getDeviceSettings, setDeviceSetting } from '../../ocs/requests'
-import { FormDialog } from '../form/FormFrame'
+import { getDeviceSettings, readConfigFile, setDeviceSetting } from '../../ocs/requests'
+import { FormDialog, WaitingButton } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { CONFIGURATION_FILES, ConfigurationFile } from './ConfigurationFile'
 import { readConfiguration } from './read-configuration'
@@ -21,30 +19,42 @@ export function ConfigurationInput({ id, setting, disabled, ariaLabelledBy, aria
   const deviceId = useDeviceId()
   const [isOpen, setIsOpen] = useState(false)
   const [path, setPath] = useState('')
-  const configuration = readText(setting)
+  const saving = useDeviceForm({})
   const text = (key: string) => t(`DeviceSettings.IMPORT_EXPORT_CONFIG.${key}`)
-  if (!deviceId || !configuration) return null
+  if (!deviceId || !readText(setting)) return null
 
-  async function exportIt() {
+  async function save(device: string) {
     const target = await getSaveFilePath(text('EXPORT_DIALOG_TITLE'), CONFIGURATION_FILES)
-    if (!target) return
-    try {
-      await writeFile(target, configuration!)
-      postNotificationI18n('NOTIFICATIONS.CONFIG_EXPORT_SUCCEEDED', 'success')
-    } catch (error) {
-      log.error(`Failed to save the configuration of device ${deviceId}:`, error)
-      postNotificationI18n('NOTIFICATIONS.CONFIG_EXPORT_FAILED', 'error')
-    }
+    if (!target) return undefined
+    // Devices don't tell that a change of another setting has changed it.
+    const latest = await readConfigFile(device)
+    if (!latest) return { errorDesc: 'it has not answered', failure: 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' }
+    const configuration = readText(latest)
+    if (!configuration) return { errorDesc: 'it has none' }
+    await writeFile(target, configuration)
+    return { status: true }
   }
+
+  const exportIt = () =>
+    saving.submit(() => save(deviceId), {
+      success: 'NOTIFICATIONS.CONFIG_EXPORT_SUCCEEDED',
+      failure: 'NOTIFICATIONS.CONFIG_EXPORT_FAILED',
+      log: `Failed to save the configuration of device ${deviceId}`,
+    })
 
   return (
     <div id={id} role="group" aria-labelledby={ariaLabelledBy} aria-describedby={ariaDescribedBy} className={styles.buttons}>
       <Button id="import-config-button" aria-label={text('IMPORT_DIALOG_TITLE')} disabled={disabled} onClick={() => setIsOpen(true)}>
         {text('IMPORT')}
       </Button>
-      <Button id="export-config-button" aria-label={text('EXPORT_DIALOG_TITLE')} onClick={() => void exportIt()}>
+      <WaitingButton
+        id="export-config-button"
+        aria-label={text('EXPORT_DIALOG_TITLE')}
+        isWaiting={saving.state === 'sending'}
+        onClick={() => void exportIt()}
+      >
         {text('EXPORT')}
-      </Button>
+      </WaitingButton>
       {isOpen && (
         <ImportModal id={`${id}-import-modal`} deviceId={deviceId} path={path} setPath={setPath} onClose={() => setIsOpen(false)} />
       )}
