@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { join, resolve } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { addCertificate } from '../simulator/behaviour/certificates'
 import { startInAdministration } from './administration'
 import type { Quorra } from './harness'
 
@@ -61,13 +62,18 @@ test('a certificate is installed with the right password only, and deleted after
   await expect.poll(() => certificates().getByRole('listitem').count()).toBe(before - 1)
 }, 60_000)
 
-test('a signing request is made, saved, and downloaded again', async () => {
-  const [first, again] = ['first.csr', 'again.csr'].map((name) => join(quorra.folder, name)) as [string, string]
-  await choose(first)
+async function createRequest() {
   await button('Certificate Signing Request Create').click()
   await dialog().getByLabel('Common Name').fill('Room 4')
   await dialog().getByLabel('Country').fill('SE')
   await button('Create').click()
+  await dialog().waitFor({ state: 'detached' })
+}
+
+test('a signing request is made, saved, and downloaded again', async () => {
+  const [first, again] = ['first.csr', 'again.csr'].map((name) => join(quorra.folder, name)) as [string, string]
+  await choose(first)
+  await createRequest()
   await told('CSR file saved successfully')
   const request = await readFile(first, 'utf8')
   expect(request).toContain('BEGIN CERTIFICATE REQUEST')
@@ -75,14 +81,35 @@ test('a signing request is made, saved, and downloaded again', async () => {
   await choose(again)
   await button('Certificate Signing Request Download').click()
   await expect.poll(() => readFile(again, 'utf8').catch(() => '')).toBe(request)
+
+  // Somebody else has one made; whoever comes next gets neither that nor the one before.
+  const { service } = quorra
+  const elsewhere = 'made elsewhere'
+  service.device('bar').know({ 'CSR File Provision': elsewhere })
+  await choose(first)
+  await createRequest()
+  const latest = await readFile(first, 'utf8')
+  expect(latest).toBe(service.device('bar').text('CSR File Provision'))
+  expect([request, elsewhere]).not.toContain(latest)
 }, 60_000)
 
-test('a configuration is saved and brought back, and one of another product is refused', async () => {
-  const { service } = quorra
+test('a file that could not be written is not called saved', async () => {
+  await choose(join(quorra.folder, 'missing', 'file'))
+  await button('Export Configuration').click()
+  await told('Export failed')
+  await button('Certificate Signing Request Download').click()
+  await told('CSR file was not successfully saved')
+}, 60_000)
+
+test('a configuration is saved as it is now and brought back, and one of another product is refused', async () => {
+  const { page, service } = quorra
   const path = join(quorra.folder, 'room.xml')
+  await page.getByRole('switch', { name: /USB-A/ }).press('Enter')
+  await expect.poll(() => service.device('bar').setting('General Disable USB A Ports').value).toBe(true)
   await choose(path)
   await button('Export Configuration').click()
   await told('Export successful')
+  expect(await readFile(path, 'utf8')).toContain('<setting name="General Disable USB A Ports">true<')
 
   await choose(file('huddle.xml'))
   await button('Import Configuration').click()
@@ -111,4 +138,22 @@ test('a device enrols by itself, and its certificate arrives', async () => {
   await dialog().waitFor({ state: 'detached' })
   await page.getByText('Enrolled', { exact: true }).waitFor()
   await certificates().getByText('Room 4 by itself').waitFor()
+}, 60_000)
+
+test('whoever deletes an authority by its type is told of every one that goes', async () => {
+  const { page, service } = quorra
+  const authority = { type: 'CA' as const, issuer: 'Northwind Root', detail: '' }
+  for (const [issueTo, usage] of [
+    ['Northwind Wi-Fi', 'WifiCaCert'],
+    ['Northwind Provisioning', 'ProvisionServerCa'],
+  ] as const)
+    addCertificate(service.device('bar'), { ...authority, issueTo, usage, validDate: '2033-01-31' })
+  service.deletion('bar', 'CA Delete CA Type')
+  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=bar&returnTab=settings-tab'))
+  await button('Delete Northwind Provisioning').click()
+  await dialog().getByText('Northwind Provisioning').waitFor()
+  await dialog().getByText('Northwind Wi-Fi').waitFor()
+  await dialog().getByRole('button', { name: 'Delete' }).click()
+  await certificates().getByText('Northwind Wi-Fi').waitFor({ state: 'detached' })
+  expect(await page.getByText('Northwind Provisioning').count()).toBe(0)
 }, 60_000)

@@ -1,3 +1,4 @@
+import { type Deletion, deletions } from './behaviour/certificates'
 import { cast, type CastName } from './cast'
 import type { ReadPlan } from './engine'
 import type { SimulatedService } from './service'
@@ -61,6 +62,10 @@ const commands: Record<string, Command> = {
   earbud: {
     usage: 'earbud DEVICE Left|Right on|off',
     run: (service, [device = '', side, state]) => service.earbud(device, side as 'Left' | 'Right', on(state)),
+  },
+  deletion: {
+    usage: `deletion DEVICE WAY           how a room device deletes certificates: ${deletions.map((way) => `"${way}"`).join(', ')}`,
+    run: (service, [device = '', way]) => service.deletion(device, way as Deletion),
   },
   surroundings: {
     usage: 'surroundings                  networks and servers around, with their passwords',

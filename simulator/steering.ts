@@ -1,4 +1,5 @@
 import type { Incoming, IncomingMessage, TenantInvitation } from '#shared/ocs/messages'
+import { deleteBy, type Deletion } from './behaviour/certificates'
 import { obeySchedules } from './behaviour/monitor'
 import { callServers } from './behaviour/servers'
 import { settle } from './behaviour/start'
@@ -30,6 +31,8 @@ export interface Steering {
   earbud(device: string, side: 'Left' | 'Right', online: boolean): void
   /** Plugs an external microphone into a room device, or out of it. */
   microphone(device: string, connected: boolean): void
+  /** Exchanges a room device for one that deletes certificates in another way. */
+  deletion(device: string, way: Deletion): void
   /** The networks and servers around, with their passwords. */
   readonly surroundings: Surroundings
   /** Plugs a network cable into a room device, or out of it. */
@@ -144,6 +147,12 @@ export function steer(engine: Engine): Steering {
             : [],
         }),
       ),
+    deletion: (name, way) => {
+      const found = device(name)
+      engine.detach(found)
+      deleteBy(found, way)
+      engine.attach(found)
+    },
     surroundings,
     cable: (name, connected) => {
       device(name).cable = connected

@@ -2,6 +2,7 @@ import { randomBytes, X509Certificate } from 'node:crypto'
 import { PassThrough } from 'node:stream'
 import { createSecureContext, TLSSocket } from 'node:tls'
 import type { Device } from '../device'
+import { take } from '../settings/library'
 import { Refused } from '../settings/write'
 import type { Rule } from './writes'
 
@@ -55,6 +56,15 @@ function open(bytes: Buffer, password: string): X509Certificate {
     if ((error as Error).message.includes('mac verify')) throw new Refused('PFX Password incorrect')
   }
   throw new Refused('The file holds no certificate')
+}
+
+/** What it takes to delete a certificate: its id, or the name or type of authorities, of which all go then. */
+export const deletions = ['Cert Delete Name', 'CA Delete Name', 'CA Delete CA Type'] as const
+export type Deletion = (typeof deletions)[number]
+
+/** Makes it the only way in which a device deletes certificates. */
+export function deleteBy(device: Device, way: Deletion): void {
+  device.settings = [...device.settings.filter(({ name }) => !deletions.some((one) => one === name)), ...take([way])]
 }
 
 const commonName = (subject: string): string => /CN=(.*)/.exec(subject)?.[1] ?? subject

@@ -5,9 +5,6 @@ import {
   DEVICE_SETTING_CA_VALIDATION,
   DEVICE_SETTING_CSR_FILE,
   DEVICE_SETTING_CSR_INFO,
-  DEVICE_SETTING_DELETE_CA_NAME,
-  DEVICE_SETTING_DELETE_CA_TYPE,
-  DEVICE_SETTING_DELETE_CERT,
 } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
@@ -23,16 +20,16 @@ import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { useAppSelector } from '../../state'
 import { useReportedSetting } from '../../useReportedSetting'
 import { FormField, labelIdOf } from '../form/FormField'
-import { askWhereToSave, saveRequest } from './csr'
-import { type Certificate, installedCertificates, isCa } from './normalized-certs'
+import { CertificateSummary } from './CertificateSummary'
+import { askWhereToSave, readRequest, saveRequest } from './csr'
+import { canDelete, DELETE_SETTINGS } from './deletion'
+import { type Certificate, installedCertificates } from './normalized-certs'
 import styles from './certificates.module.css'
 
 const InstallCertificateModal = lateDialog(async () => (await import('./InstallCertificateModal')).InstallCertificateModal)
 const CreateCsrModal = lateDialog(async () => (await import('./CreateCsrModal')).CreateCsrModal)
 const DeleteCertificateModal = lateDialog(async () => (await import('./DeleteCertificateModal')).DeleteCertificateModal)
 const CertificateDetailModal = lateDialog(async () => (await import('./CertificateDetailModal')).CertificateDetailModal)
-
-const DELETE_SETTINGS = [DEVICE_SETTING_DELETE_CERT, DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE]
 
 type Dialog = 'install' | 'request' | { deletes: Certificate } | { shows: string }
 
@@ -66,12 +63,9 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
     }
     const path = await askWhereToSave(t('MODALS.CREATE_CERTIFICATE_SIGNING_REQUEST.SAVE_FILE_TITLE'))
     if (!path) return
-    const isSaved = await saveRequest(path, request)
+    const isSaved = await saveRequest(path, await readRequest(deviceId, request))
     postNotificationI18n(`NOTIFICATIONS.SAVE_CSR_FILE_${isSaved ? 'SUCCESS' : 'FAILED'}`, isSaved ? 'success' : 'error')
   }
-
-  /** A device that deletes by the name or type of an authority can't delete its own certificates. */
-  const canDelete = (certificate: Certificate) => deleteSetting && (deleteSetting === DEVICE_SETTING_DELETE_CERT || isCa(certificate))
 
   if (!validation && !csrInfo && !certificates && targets.length === 0) return null
   const [validationId, csrId, installId] = [`${id}-validation-toggle`, `${id}-csr`, `${id}-install-cert-control`]
@@ -119,8 +113,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
       {certificates && certificates.length > 0 && (
         <ul id={`${id}-cert-info-table`} aria-label={text('INSTALLED_CERTIFICATES')} className={styles.list}>
           {certificates.map((certificate, place) => {
-            const { issue_to, issuer, valid_date, type, usage, detail } = certificate
-            const kind = usage ? t(`MODALS.INSTALL_CERTIFICATE.CERTIFICATE_TYPE.${usage}`, { defaultValue: usage }) : type
+            const { issue_to, detail } = certificate
             const detailsId = `${id}-certificate-${place}`
             return (
               <li key={`${certificate.id} ${place}`}>
@@ -132,13 +125,9 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
                   ) : (
                     <strong>{issue_to}</strong>
                   )}
-                  <small id={detailsId}>
-                    {[kind, issuer && `${text('ISSUED_BY')}: ${issuer}`, valid_date && `${text('EXPIRATION_DATE')}: ${valid_date}`]
-                      .filter(Boolean)
-                      .join(' · ')}
-                  </small>
+                  <CertificateSummary id={detailsId} certificate={certificate} />
                 </div>
-                {canDelete(certificate) && (
+                {deleteSetting && canDelete(deleteSetting, certificate) && (
                   <Button
                     disabled={isLocked}
                     aria-label={`${t('BUTTONS.DELETE')} ${issue_to}`}
@@ -161,7 +150,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
           id={`${id}-create-csr-modal`}
           deviceId={deviceId}
           csrFields={csrInfo.valueCompound}
-          previous={request}
+          known={request}
           onClose={close}
         />
       )}
@@ -171,6 +160,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
           id={`${id}-delete-modal`}
           deviceId={deviceId}
           certificate={dialog.deletes}
+          installed={certificates ?? []}
           setting={deleteSetting}
           onClose={close}
         />

@@ -5,7 +5,7 @@ import { setDeviceSettingCompound } from '../../ocs/requests'
 import { CompoundSettingModal } from '../compound/CompoundSettingModal'
 import { mapCompoundParams, reportedValues } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'
-import { askWhereToSave, saveRequest, waitForRequest } from './csr'
+import { askWhereToSave, readRequest, saveRequest, waitForRequest } from './csr'
 
 const of = (field: string) => `CSR Info Provision ${field}`
 const OPTIONAL = ['Locality', 'Organization', 'San Additional Name', 'San Fqdn', 'San IPv4 Address', 'State', 'Unit', 'UPN', 'E-mail'].map(
@@ -18,13 +18,13 @@ interface CreateCsrModalProps {
   deviceId: string
   /** The members of "CSR Info Provision". */
   csrFields: readonly UiSetting[]
-  /** The request that the device has now. */
-  previous: string
+  /** The request that the device had when it was last read. */
+  known: string
   onClose: () => void
 }
 
 /** Has a device make a certificate signing request, and saves it for the authority. */
-export function CreateCsrModal({ id, deviceId, csrFields, previous, onClose }: CreateCsrModalProps) {
+export function CreateCsrModal({ id, deviceId, csrFields, known, onClose }: CreateCsrModalProps) {
   const { t } = useTranslation()
   const fields = [...csrFields].sort((a, b) => a.order - b.order)
   const form = useDeviceForm({ ...DEFAULTS, ...reportedValues(fields) })
@@ -35,6 +35,7 @@ export function CreateCsrModal({ id, deviceId, csrFields, previous, onClose }: C
       async () => {
         const path = await askWhereToSave(text('SAVE_FILE_TITLE'))
         if (!path) return undefined
+        const previous = await readRequest(deviceId, known)
         const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_CREATE_CSR, members)
         if (!result.status) return result
         const request = await waitForRequest(deviceId, previous)

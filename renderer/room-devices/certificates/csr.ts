@@ -20,13 +20,16 @@ export async function saveRequest(path: string, request: string): Promise<boolea
   }
 }
 
+/** The request that a device has now: somebody else may have had one made. Where it doesn't say, the one that is known. */
+export const readRequest = async (deviceId: string, known: string): Promise<string> =>
+  readText(await readDeviceSetting(deviceId, DEVICE_SETTING_CSR_FILE)) ?? known
+
 /** A device makes a signing request in its own time, and doesn't tell when it has; nothing where it makes none. */
 export async function waitForRequest(deviceId: string, previous: string): Promise<string | undefined> {
   const start = Date.now()
   while (Date.now() - start < WAIT_MS) {
     await new Promise((done) => setTimeout(done, READ_EVERY_MS))
-    const record = await readDeviceSetting(deviceId, DEVICE_SETTING_CSR_FILE)
-    const request = readText(record)
+    const request = await readRequest(deviceId, previous)
     if (request && request !== previous) {
       log.info(`Updated csr body detected after ${Date.now() - start} ms`)
       return request

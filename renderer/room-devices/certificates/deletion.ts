@@ -1,0 +1,21 @@
+import { DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE, DEVICE_SETTING_DELETE_CERT } from '#shared/constants/device-settings'
+import { capitalizeFirstLetter } from '#shared/i18n/text'
+import { type Certificate, isCa } from './normalized-certs'
+
+/** A device has one of them. */
+export const DELETE_SETTINGS = [DEVICE_SETTING_DELETE_CERT, DEVICE_SETTING_DELETE_CA_NAME, DEVICE_SETTING_DELETE_CA_TYPE]
+
+/** What the setting by which a device deletes certificates wants to know of one. */
+export function deletionValue(setting: string, { id, issue_to, type = '' }: Certificate): string {
+  if (setting === DEVICE_SETTING_DELETE_CA_NAME) return issue_to
+  if (setting === DEVICE_SETTING_DELETE_CA_TYPE) return capitalizeFirstLetter(type)
+  return id
+}
+
+/** A device that deletes by the name or type of an authority can't delete its own certificates. */
+export const canDelete = (setting: string, certificate: Certificate): boolean =>
+  deletionValue(setting, certificate) !== '' && (setting === DEVICE_SETTING_DELETE_CERT || isCa(certificate))
+
+/** All that go when one is deleted: authorities share their type, and renewed ones their name. */
+export const deletedTogether = (setting: string, certificate: Certificate, installed: readonly Certificate[]): Certificate[] =>
+  installed.filter((each) => deletionValue(setting, each) === deletionValue(setting, certificate))
