@@ -1,0 +1,99 @@
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { SimulatedCloud } from '../simulator/cloud'
+import { startSimulatedCloud } from '../simulator/cloud'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+// What a virus scanner or a backup holds while Quorra starts.
+
+let cloud: SimulatedCloud
+let wrongCloud: SimulatedCloud
+let quorra: Quorra
+beforeAll(async () => {
+  cloud = await startSimulatedCloud({ validSeconds: 1 })
+  wrongCloud = await startSimulatedCloud()
+  wrongCloud.intercept({ status: 400, headers: { 'Content-Type': 'application/json' }, body: '{ "error": "invalid_grant" }' })
+  const environments = { Staging: cloud.settings, Production: wrongCloud.settings }
+  quorra = await startQuorra({ devices: ['headset'], settings: { LaunchOnStartup: false }, installation: { environments } })
+})
+afterAll(async () => {
+  await quorra.close()
+  await cloud.stop()
+  await wrongCloud.stop()
+})
+
+const service = ['Vexo', 'Orvel Control Service']
+const fileOf = {
+  environment: ['machine', ...service, 'OrvelEnvironment'],
+  administrator: ['programs', ...service, 'appsettings-Admin.json'],
+  settings: ['user', 'Vexo', 'Quorra', 'settings.json'],
+}
+const pathOf = (file: keyof typeof fileOf) => join(quorra.folder, ...fileOf[file])
+
+/** Starts again while the files can't be read. The answer lets go of them. */
+async function restartWithout(...files: (keyof typeof fileOf)[]) {
+  const { folder, host, service } = quorra
+  await host.close()
+  await service.stop()
+  for (const path of files.map(pathOf)) {
+    await rename(path, `${path}.held`)
+    await mkdir(path)
+  }
+  quorra = await startQuorra({ devices: ['headset'], folder })
+  await quorra.service.journal.next('RegisterClient')
+  return async () => {
+    for (const path of files.map(pathOf)) {
+      await rm(path, { recursive: true })
+      await rename(`${path}.held`, path)
+    }
+  }
+}
+
+const startsWithSystem = () => quorra.host.evaluate(({ app }) => app.getLoginItemSettings().openAtLogin)
+const dashboard = () => quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+
+test('the user stays signed in, and Quorra starts with the system only as chosen', async () => {
+  const { host, page } = quorra
+  await dashboard()
+  await page.getByRole('button', { name: 'Settings' }).click()
+  const opened = host.waitForEvent('window')
+  await page.getByRole('button', { name: 'Log In' }).click()
+  const window = await opened
+  await window.getByRole('textbox', { name: 'Email address' }).fill('ada@vexo.example')
+  await window.getByRole('button', { name: 'Sign in' }).click()
+  await page.getByRole('button', { name: 'Log Out' }).waitFor()
+
+  const letGo = await restartWithout('environment', 'settings')
+  await expect.poll(startsWithSystem).toBe(true)
+  await letGo()
+  await dashboard()
+  await expect.poll(startsWithSystem).toBe(false)
+  await quorra.service.journal.next('RegisterEndUserApplication', ({ jwt }) => jwt !== '', 20_000)
+  expect(wrongCloud.intercepted).toBe(0)
+})
+
+test('the administrator’s policy ends the session and locks the settings of devices, also at the next start', async () => {
+  await writeFile(
+    pathOf('administrator'),
+    JSON.stringify({ Orvel: { DisableCloudConnectivity: true }, OrvelDesktop: { DeviceSettingsEnabled: false } }),
+  )
+  const letGo = await restartWithout('administrator')
+  await quorra.service.journal.next('RegisterEndUserApplication', undefined, 20_000)
+  const settingsTab = async () => {
+    await dashboard()
+    await quorra.page.evaluate(() => (location.hash = '/main/devices/device?deviceId=headset'))
+    return quorra.page.getByRole('tab', { name: /Settings/ })
+  }
+  const isLocked = async () => (await (await settingsTab()).getAttribute('aria-disabled')) === 'true'
+  expect(await isLocked()).toBe(false)
+  await letGo()
+  await quorra.service.journal.next('LogCurrentUserOut')
+  const tab = quorra.page.getByRole('tab', { name: /Settings/ })
+  await expect.poll(() => tab.getAttribute('aria-disabled')).toBe('true')
+
+  await restartWithout()
+  expect(await isLocked()).toBe(true)
+  expect(quorra.service.journal.messages.map(({ type }) => type)).not.toContain('RegisterEndUserApplication')
+})
