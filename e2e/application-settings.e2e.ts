@@ -25,11 +25,18 @@ test('notifications show with the switches above them', async () => {
   await expect.poll(shown).toEqual([true, true, true, false])
 })
 
-test('what the organisation decides is locked, and says so', async () => {
+test('what the organisation decides is locked and says so, and the page that it no longer hides is back', async () => {
+  const calendar = quorra.page.getByRole('navigation').getByRole('button', { name: 'Calendar' })
+  const startsWithSystem = () => quorra.host.evaluate(({ app }) => app.getLoginItemSettings().openAtLogin)
+  expect(await startsWithSystem()).toBe(true)
+  quorra.service.policy({ EnableCalendarWidget: { value: false } })
+  await calendar.waitFor({ state: 'detached' })
   quorra.service.policy({ LaunchOnStartup: { value: false, enabled: false, statuses: ['DeviceSettingsPolicy'] } })
   await expect.poll(() => toggle('Launch Quorra on Startup').isDisabled()).toBe(true)
   expect(await toggle('Launch Quorra on Startup').isChecked()).toBe(false)
   await quorra.page.getByRole('img', { name: 'Locked' }).waitFor()
+  await calendar.waitFor()
+  expect(await startsWithSystem()).toBe(false)
 })
 
 test('a chosen language is spoken at once, also by the tray, and the defaults begin with the first day', async () => {

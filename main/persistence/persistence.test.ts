@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { ClassicLevel } from 'classic-level'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import type { Context } from '../ocs/handlers/context'
 
 const system = vi.hoisted(() => ({ appData: '', locale: 'en-US', dark: false, key: 'key of this machine', whileWaiting: () => {} }))
 
@@ -365,6 +366,20 @@ test.each([
   await set('RestoreDefaults', true)
   await vi.waitFor(() => expect(stored('settings')).toMatchObject({ RestoreDefaults: false, AppSoftwareUpdate: true }))
   expect(value('LogLevel')).toBe(logLevel)
+})
+
+test('what an organisation has decided holds at later starts, and what it no longer decides is free there', async () => {
+  installer({ Preload: '1' })
+  const { applicationHandlers } = await import('../ocs/handlers/application')
+  const startWith = async (settings?: Record<string, { value: boolean }>) => {
+    const { store, value } = await start()
+    if (settings) void applicationHandlers.UpdateAppSettings({ type: 'UpdateAppSettings', settings }, { store } as Context)
+    return [value('LaunchOnStartup'), value('EnableCalendarWidget')]
+  }
+  expect(await startWith({ LaunchOnStartup: { value: true }, EnableCalendarWidget: { value: false } })).toEqual([true, false])
+  expect(await startWith()).toEqual([true, false])
+  expect(await startWith({})).toEqual([true, true])
+  expect(await startWith()).toEqual([true, true])
 })
 
 test('restoring the defaults signs out, happens once, and keeps what the administrator has locked', async () => {
