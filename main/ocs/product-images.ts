@@ -149,8 +149,9 @@ export function handleProductImages(store: AppStore, deviceId: string, setting: 
     return
   }
   // The service sends the same pictures again and again.
-  const tell = dequal(url, deviceImageUrls[deviceId]) ? log.debug : log.info
+  const isKnown = dequal(url, deviceImageUrls[deviceId])
+  const tell = isKnown ? log.debug : log.info
   if (typeof url === 'string') tell(`${TAG} Selected single image for device ${deviceId}: ${url}`)
   else tell(`${TAG} Selected earbuds images for ${deviceId}: left=${url.left}, right=${url.right}, pair=${url.pair}`)
-  store.dispatch(upsertDeviceImageUrl({ deviceId, url }))
+  if (!isKnown) store.dispatch(upsertDeviceImageUrl({ deviceId, url }))
 }

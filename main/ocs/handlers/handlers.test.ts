@@ -125,6 +125,23 @@ test('reads a changed setting again if it can be read', () => {
   expect(asked()).toEqual(['a shown', 'a readable'])
 })
 
+test('answers that repeat what is known are not passed on', () => {
+  const setting = { name: 'Volume', value: 3, value_int: 3, meta: { visible: true } }
+  const answers: IncomingMessage[] = [
+    { type: 'DeviceSettings', deviceId: 'twin', settings: [setting] },
+    { type: 'DeviceSettingsMetadata', deviceId: 'twin', settings: [{ name: 'Volume', meta: { visible: true } }] },
+    { type: 'DeviceSetting', deviceId: 'twin', setting: { ...setting, value: 4, value_int: 4 } },
+  ]
+  const dispatch = vi.spyOn(store, 'dispatch')
+  const passedOn = answers.map((answer) => {
+    dispatch.mockClear()
+    for (let time = 0; time < 3; time++) receive(answer)
+    return dispatch.mock.calls.length
+  })
+  dispatch.mockRestore()
+  expect(passedOn).toEqual([1, 1, 1])
+})
+
 test('shows a headset with the cushions it has', () => {
   const images = {
     name: 'Product Images',

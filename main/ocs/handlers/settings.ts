@@ -2,7 +2,7 @@ import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { loggedValue } from '#shared/ocs/logged-value'
 import type { DeviceSettingMetadata } from '#shared/ocs/messages'
-import { updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import { devicesSlice, updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { EAR_CUSHION_TYPE, handleProductImages, PRODUCT_IMAGES } from '../product-images'
 import type { Context, Handlers } from './context'
 
@@ -16,16 +16,26 @@ export function readAgain({ store, send }: Pick<Context, 'store' | 'send'>, devi
   if (entry && canBeRead(entry.meta)) send({ type: 'GetDeviceSetting', deviceId, name })
 }
 
+/** Most answers repeat what is known. They have hundreds of settings, and what is dispatched crosses to the page whole. */
+function dispatchNews(
+  { store }: Context,
+  answer: ReturnType<typeof updateSetting | typeof updateSettings | typeof updateSettingsMetadata>,
+) {
+  const { devicesReducer } = store.getState()
+  if (devicesSlice.reducer(devicesReducer, answer) !== devicesReducer) store.dispatch(answer)
+}
+
 export const settingHandlers: Handlers<
   'DeviceSetting' | 'DeviceSettings' | 'DeviceSettingsMetadata' | 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
 > = {
-  DeviceSetting({ deviceId, setting }, { store, send }) {
+  DeviceSetting({ deviceId, setting }, context) {
+    const { store, send } = context
     log.info(`[OCSWrapper] DeviceSetting: ${setting.name} for device ${deviceId}`)
     if (setting.name === PRODUCT_IMAGES) {
       handleProductImages(store, deviceId, setting)
       return
     }
-    store.dispatch(updateSetting({ deviceId, setting }))
+    dispatchNews(context, updateSetting({ deviceId, setting }))
     if (setting.name !== EAR_CUSHION_TYPE) return
 
     // The picture shows the headset with its cushions.
@@ -36,9 +46,10 @@ export const settingHandlers: Handlers<
     else send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES })
   },
 
-  DeviceSettings({ deviceId, settings }, { store, send }) {
+  DeviceSettings({ deviceId, settings }, context) {
+    const { store, send } = context
     log.info(`[OCSWrapper] DeviceSettings: ${settings.length} settings for device ${deviceId}`)
-    store.dispatch(updateSettings({ deviceId, settings }))
+    dispatchNews(context, updateSettings({ deviceId, settings }))
     const cushion = settings.find(({ name }) => name === EAR_CUSHION_TYPE)
     if (cushion) {
       log.info(`[OCSWrapper] Ear cushion type found: "${readText(cushion)}" for device ${deviceId}`)
@@ -48,8 +59,8 @@ export const settingHandlers: Handlers<
     if (images) handleProductImages(store, deviceId, images)
   },
 
-  DeviceSettingsMetadata({ deviceId, settings }, { store }) {
-    store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: settings }))
+  DeviceSettingsMetadata({ deviceId, settings }, context) {
+    dispatchNews(context, updateSettingsMetadata({ deviceId, settingsMeta: settings }))
   },
 
   DeviceSettingUpdated({ deviceId, settingName }, context) {

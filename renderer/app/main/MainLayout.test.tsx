@@ -54,11 +54,11 @@ afterEach(() => void store.dispatch(setSetting({ settingName: 'EnableCalendarWid
 test('each address shows its page and marks its entry', async () => {
   await heading('Dashboard')
   expect([address, current()]).toEqual(['/main/dashboard', 'Dashboard'])
-  const scroller = screen.getByRole('main').parentElement!.closest('[class*=page]')!
-  scroller.scrollTop = 100
+  const scroller = () => screen.getByRole('main').parentElement!.closest('[class*=page]')!
+  scroller().scrollTop = 100
   go('/main/calendar')
   await heading('Calendar')
-  expect([current(), scroller.scrollTop]).toEqual(['Calendar', 0])
+  expect([current(), scroller().scrollTop]).toEqual(['Calendar', 0])
   dispatch(setSetting({ settingName: 'EnableCalendarWidget', value: false }))
   await heading('Dashboard')
   expect([address, current()]).toEqual(['/main/calendar', undefined])

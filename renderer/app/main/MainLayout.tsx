@@ -29,11 +29,6 @@ export function MainLayout() {
   if (isConnected && keptPath !== pathname) setKeptPath(pathname)
   useSettingsRefresh()
   useEffect(firstPageIsShown, [])
-  const page = useRef<HTMLDivElement>(null)
-  // Each page opens at its top, not where the last one was left.
-  useLayoutEffect(() => {
-    page.current!.scrollTop = 0
-  }, [pathname])
 
   const routes = PAGE_ROUTES.filter(
     ({ offline, widget }) => (isConnected || offline || keptPath === pathname) && (!widget || widgets[widget]),
@@ -45,10 +40,11 @@ export function MainLayout() {
         <div className={styles.column}>
           <TopBar />
           <ToastNotificationArea />
-          <div ref={page} className={styles.page}>
-            <ShortcutRouter>
-              <Suspense>
-                <ErrorBoundary key={pathname} fallback={<FailedPage />}>
+          <ShortcutRouter>
+            <Suspense>
+              {/* Each page opens at its top, not where the last one was left. */}
+              <div key={pathname} className={styles.page}>
+                <ErrorBoundary fallback={<FailedPage />}>
                   <Routes>
                     {routes.map(({ path, Page, offline = false }) => (
                       <Route
@@ -68,9 +64,9 @@ export function MainLayout() {
                     <Route path="*" element={isConnected ? <DefaultPage /> : <ConnectionLost />} />
                   </Routes>
                 </ErrorBoundary>
-              </Suspense>
-            </ShortcutRouter>
-          </div>
+              </div>
+            </Suspense>
+          </ShortcutRouter>
         </div>
       </div>
       <DfuNotices />
