@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest'
 import { cleanLocationName, type GraphEvent, mapGraphEvent } from './graph-event'
 
-const zoom = 'https://vexo.zoom.example/j/123?pwd=a'
-
-const personalRoom = 'https://vexo.zoom.example/my/ada'
+const zoom = 'https://vexo.zoom.us/j/123?pwd=a'
+const personalRoom = 'https://vexo.zoom.us/my/ada?pwd=a'
+const teams = 'https://teams.microsoft.com/l/meetup-join/1'
 
 test.each([
   ['Microsoft Teams Meeting; Room 4', 'Microsoft Teams Meeting | Room 4'],
   [`Room 4;;${zoom}`, 'Zoom Webinar | Room 4'],
   [zoom, 'Zoom Webinar'],
+  [`${personalRoom}; Room 4`, 'Zoom Webinar | Room 4'],
+  [`Room 4 ${teams}`, 'Microsoft Teams Meeting | Room 4'],
+  ['https://zoom.us.join-now.example/j/845', 'https://zoom.us.join-now.example/j/845'],
   ['Room 4', 'Room 4'],
   [' ; ', undefined],
   [undefined, undefined],
@@ -19,14 +22,29 @@ const event: GraphEvent = { id: 'id', subject: 'Demo', start: at('05T10:00:00'),
 
 test.each([
   ['without a link', {}, { service: 'Other', isAllDay: false }],
-  ['with a link to Teams', { onlineMeeting: { joinUrl: 'https://teams.example/1' } }, { service: 'Teams' }],
+  ['with a link to Teams', { onlineMeeting: { joinUrl: teams } }, { service: 'Teams', onlineMeetingUrl: teams }],
+  [
+    'with any link',
+    { onlineMeeting: { joinUrl: 'https://teams.example/1' } },
+    { service: 'Other', onlineMeetingUrl: 'https://teams.example/1' },
+  ],
   ['whose place holds a link', { location: { displayName: `${zoom}; Room 4` } }, { service: 'Zoom', onlineMeetingUrl: zoom }],
   [
     'whose place holds a link to a personal room',
     { location: { displayName: `Room 4 https://maps.example/zoom ${personalRoom};` } },
     { service: 'Zoom', onlineMeetingUrl: personalRoom },
   ],
-  ['whose place only speaks of zoom', { location: { displayName: 'zoom: https://maps.example' } }, { onlineMeetingUrl: undefined }],
+  ...[
+    'https://zoom.us.join-now.example/j/845',
+    'https://zoom.us@join-now.example/j/845',
+    'https://join-now-zoom.us/j/845',
+    'https://join-now.example/zoom.us/j/845',
+    'https://teams.microsoft.com.example/1',
+    'http://zoom.us/j/845',
+  ].map(
+    (address) =>
+      [`whose place holds ${address}`, { location: { displayName: address } }, { service: 'Other', onlineMeetingUrl: undefined }] as const,
+  ),
   ['of exactly a day', { end: at('06T10:00:00') }, { isAllDay: false }],
   ['of more than a day', { end: at('06T10:00:01') }, { isAllDay: true }],
   ['without an id', { id: '' }, { id: expect.stringMatching(/^[0-9a-f]{32}$/) }],

@@ -15,29 +15,40 @@ export interface GraphEvent {
 }
 
 const DAY_MS = 86_400_000
-const ZOOM_LINK = /https:\/\/[^\s;]*zoom[^\s;]*\/j\/[^\s;]*/i
+const ADDRESS = /https:\/\/[^\s;]+/gi
 const TEAMS_PHRASE = /Microsoft Teams Meeting/i
+
+/** Where each service holds its meetings, also under names of its own before the host's. */
+const SERVICES = [
+  { service: 'Zoom', label: 'Zoom Webinar', hosts: ['zoom.us', 'zoom.com', 'zoomgov.com'] },
+  { service: 'Teams', label: 'Microsoft Teams Meeting', hosts: ['teams.microsoft.com', 'teams.live.com', 'teams.microsoft.us'] },
+] as const
+
+/** Anybody can send an invitation, and an address may hold the name of a service that isn't there. */
+function serviceAt(address: string) {
+  const { protocol, hostname } = URL.canParse(address) ? new URL(address) : {}
+  return SERVICES.find(({ hosts }) => protocol === 'https:' && hosts.some((host) => `.${hostname}`.endsWith(`.${host}`)))
+}
 
 /** Invitations fill the place with links and standard phrases, which become one short label. */
 export function cleanLocationName(text = ''): string | undefined {
-  const label = TEAMS_PHRASE.test(text) ? 'Microsoft Teams Meeting' : ZOOM_LINK.test(text) ? 'Zoom Webinar' : ''
-  const places = text.split(';').map((piece) => piece.replace(ZOOM_LINK, '').replace(TEAMS_PHRASE, '').trim())
+  let label: string | undefined = TEAMS_PHRASE.test(text) ? 'Microsoft Teams Meeting' : undefined
+  const places = text.split(';').map((piece) =>
+    piece
+      .replace(ADDRESS, (address) => {
+        const service = serviceAt(address)
+        label ??= service?.label
+        return service ? '' : address
+      })
+      .replace(TEAMS_PHRASE, '')
+      .trim(),
+  )
   return [label, ...places].filter(Boolean).join(' | ') || undefined
 }
 
-const hostOf = (address: string): string => (URL.canParse(address) ? new URL(address).hostname : '')
-
-/** The place of a Zoom meeting may hold its link. */
-function joinAddress({ onlineMeeting, location }: GraphEvent): string | undefined {
-  if (onlineMeeting?.joinUrl) return onlineMeeting.joinUrl
-  const addresses = location?.displayName?.match(/https:\/\/[^\s;]+/gi) ?? []
-  return addresses.find((address) => hostOf(address).includes('zoom'))
-}
-
-function serviceOf(address = ''): MeetingRecord['service'] {
-  if (address.includes('zoom')) return 'Zoom'
-  return address.includes('teams') ? 'Teams' : 'Other'
-}
+/** The place of a meeting may hold its link. */
+const joinAddress = ({ onlineMeeting, location }: GraphEvent): string | undefined =>
+  onlineMeeting?.joinUrl || location?.displayName?.match(ADDRESS)?.find(serviceAt)
 
 const isTime = (time?: MeetingTime): time is MeetingTime => Boolean(time?.dateTime && time.timeZone)
 
@@ -57,6 +68,6 @@ export function mapGraphEvent(event: GraphEvent): MeetingRecord | undefined {
     ...times,
     locationName: cleanLocationName(event.location?.displayName),
     onlineMeetingUrl,
-    service: serviceOf(onlineMeetingUrl),
+    service: serviceAt(onlineMeetingUrl ?? '')?.service ?? 'Other',
   }
 }

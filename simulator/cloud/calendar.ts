@@ -1,5 +1,5 @@
-const teams = (id: string) => `https://teams.example/l/meetup-join/${id}`
-const zoom = (id: string) => `https://vexo.zoom.example/j/${id}`
+const teams = (id: string) => `https://teams.microsoft.com/l/meetup-join/${id}`
+const zoom = (id: string) => `https://vexo.zoom.us/j/${id}`
 const WORKDAYS = 'Mon Tue Wed Thu Fri'
 
 /** The same every week, in this machine's time. An end before the start is on the next day; no times are all day. */

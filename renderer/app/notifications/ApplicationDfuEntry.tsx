@@ -1,7 +1,8 @@
-import { Trans, useTranslation } from 'react-i18next'
+import { useTranslation } from 'react-i18next'
 import { setAppAcknowledgedUpdate } from '#shared/slices/appSettings'
 import type { AvailableSoftwareUpdateRecord } from '#shared/slices/devices'
 import { useLastingDialogs } from '../../components/LastingDialogs/lasting-dialogs'
+import { MarkedText } from '../../i18n/MarkedText'
 import { executeSoftwareUpdate } from '../../ocs/requests'
 import { useAppDispatch } from '../../state'
 import { DfuEntry } from './DfuEntry'
@@ -27,8 +28,7 @@ export function ApplicationDfuEntry({ component, availableVersion, statuses }: A
       hideUpdate={() => dispatch(setAppAcknowledgedUpdate({ version: availableVersion }))}
     >
       <p>
-        <Trans
-          t={t}
+        <MarkedText
           i18nKey="NOTIFICATION_CENTER.ORVEL_UPDATE_DESCRIPTION"
           values={{ availableVersion }}
           components={{ linkText: <span className={styles.version} /> }}

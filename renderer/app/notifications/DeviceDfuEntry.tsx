@@ -1,7 +1,8 @@
-import { Trans, useTranslation } from 'react-i18next'
+import { useTranslation } from 'react-i18next'
 import { setChargeCaseNotificationDismissed } from '#shared/slices/appSettings'
 import { type DeviceRecord, updateAcknowledgedUpdate } from '#shared/slices/devices'
 import { selectDeviceDfuStatus } from '../../devices/selectors'
+import { MarkedText } from '../../i18n/MarkedText'
 import { scheduleDfuExecution } from '../../ocs/requests'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { getDfuStatusInfo } from '../../updates/status'
@@ -46,7 +47,7 @@ export function DeviceDfuEntry({ device }: { device: DeviceRecord }) {
         <ul>
           {getDfuWarnings(device, statuses).map((warning, index) => (
             <li key={index}>
-              <Trans t={t} i18nKey={warning} values={{ device_name: productName }} components={{ bold: <strong /> }} />
+              <MarkedText i18nKey={warning} values={{ device_name: productName }} components={{ bold: <strong /> }} />
             </li>
           ))}
         </ul>

@@ -50,6 +50,14 @@ test('an offered update stays until it is put off, and returns with a newer vers
   screen.getByText('No Notifications')
 })
 
+test('a name is shown as it is, whatever it looks like', () => {
+  const productName = `<bold style="x">Ann's & <i>Bob's</i></bold> {{version}} $t(OK)`
+  const connectionDetails = [{ type: 'Bluetooth' }]
+  dispatch(updateDevices([{ ...earbuds, productName, connectionDetails }]))
+  offer('5')
+  screen.getByText((_, element) => element?.tagName === 'STRONG' && element.textContent === productName)
+})
+
 test('no update starts during a call, and the keyboard finds the reason', async () => {
   dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }))
   offer('4')
