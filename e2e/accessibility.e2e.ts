@@ -1,15 +1,16 @@
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import type { AxeResults } from 'axe-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 
-const axe = createRequire(import.meta.url).resolve('axe-core/axe.min.js')
+const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
 let quorra: Quorra
 beforeAll(async () => {
   quorra = await startQuorra({ settings: null })
-  await quorra.page.addScriptTag({ path: axe })
+  await quorra.page.evaluate(axe)
 })
 afterAll(() => quorra.close())
 

@@ -47,6 +47,17 @@ test('only web and mail addresses open, whichever way the page asks', async () =
   await expect.poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses)).toEqual(['https://example.com/help'])
 })
 
+test('the page runs no code that was slipped into it', async () => {
+  const blocked = await quorra.page.evaluate(() => {
+    const violation = new Promise((resolve) => document.addEventListener('securitypolicyviolation', resolve, { once: true }))
+    const script = document.createElement('script')
+    script.text = 'document.title = "changed"'
+    document.body.append(script)
+    return violation.then(() => document.title)
+  })
+  expect(blocked).toBe('Quorra')
+})
+
 test('the host sends the page to a route, even one that has only begun to load', async () => {
   const { page } = quorra
   const navigate = (route: string) => page.evaluate((to) => window.hostBridge.navigateMainWindow(to, { tab: 2 }), route)

@@ -34,22 +34,23 @@ test.each([
     { location: { displayName: `Room 4 https://maps.example/zoom ${personalRoom};` } },
     { service: 'Zoom', onlineMeetingUrl: personalRoom },
   ],
-  ...[
-    'https://zoom.us.join-now.example/j/845',
-    'https://zoom.us@join-now.example/j/845',
-    'https://join-now-zoom.us/j/845',
-    'https://join-now.example/zoom.us/j/845',
-    'https://teams.microsoft.com.example/1',
-    'http://zoom.us/j/845',
-  ].map(
-    (address) =>
-      [`whose place holds ${address}`, { location: { displayName: address } }, { service: 'Other', onlineMeetingUrl: undefined }] as const,
-  ),
   ['of exactly a day', { end: at('06T10:00:00') }, { isAllDay: false }],
   ['of more than a day', { end: at('06T10:00:01') }, { isAllDay: true }],
   ['without an id', { id: '' }, { id: expect.stringMatching(/^[0-9a-f]{32}$/) }],
 ])('an event %s', (_name, change: Partial<GraphEvent>, expected) => {
   expect(mapGraphEvent({ ...event, ...change })).toMatchObject({ subject: 'Demo', ...expected })
+})
+
+test.each([
+  'https://zoom.us.join-now.example/j/845',
+  'https://zoom.us@join-now.example/j/845',
+  'https://join-now-zoom.us/j/845',
+  'https://join-now.example/zoom.us/j/845',
+  'https://teams.microsoft.com.example/1',
+  'http://zoom.us/j/845',
+])('the place %s is no way into a meeting', (address) => {
+  const meeting = mapGraphEvent({ ...event, location: { displayName: address } })
+  expect(meeting).toMatchObject({ locationName: address, onlineMeetingUrl: undefined, service: 'Other' })
 })
 
 test('an event whose time makes no sense is left out', () => {
