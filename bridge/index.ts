@@ -84,7 +84,7 @@ const hostBridge: ExposedBridge = {
       validateChannel(channel)
       const onPush = (_event: IpcRendererEvent, ...payload: unknown[]) => listener({}, ...payload)
       ipcRenderer.on(channel, onPush)
-      return () => ipcRenderer.removeListener(channel, onPush)
+      return () => void ipcRenderer.removeListener(channel, onPush)
     },
   },
 }

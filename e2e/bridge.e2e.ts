@@ -36,6 +36,11 @@ test('a cancelled dialog rejects', async () => {
   await expect(page.evaluate(() => window.hostBridge.showOpenDialog({}))).rejects.toThrow()
 })
 
+test('the end of a listening hands nothing of the host to the page', async () => {
+  const answer = await quorra.page.evaluate(() => typeof window.hostBridge.hostChannel.listen('navigation', () => {})())
+  expect(answer).toBe('undefined')
+})
+
 test('only web and mail addresses open, whichever way the page asks', async () => {
   const { host, page } = quorra
   await page.evaluate(() => {

@@ -12,12 +12,16 @@ export function fail(remedy) {
   process.exit(1)
 }
 
+/** Electron's script goes through a proxy only when it is told to, and doesn't know of one that only npm's settings name. */
+const { npm_config_https_proxy, npm_config_proxy } = process.env
+const PROXY = { ELECTRON_GET_USE_PROXY: 'true', HTTPS_PROXY: npm_config_https_proxy || npm_config_proxy }
+
 /** What the command says is shown only if it fails. */
 function run(command, args, remedy) {
   const { status, error, stdout, stderr } = spawnSync(command, args, {
     cwd: root,
     encoding: 'utf8',
-    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    env: { ...PROXY, ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
   })
   if (status === 0) return
   const lines = [error?.message, stdout, stderr].join('').trim().split('\n')

@@ -104,12 +104,9 @@ if (await isServiceRunning()) console.log('Using the device service that runs al
 else await startService()
 
 chooseElectron()
-const switches = process.argv.slice(2)
-if (usesStandin()) {
-  switches.push(...simulateCameras(join(folders.LOCALAPPDATA, 'cameras')))
-  if (!hasDisplay()) {
-    console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')
-  }
+const switches = [...process.argv.slice(2), ...simulateCameras(join(folders.LOCALAPPDATA, 'cameras'))]
+if (usesStandin() && !hasDisplay()) {
+  console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')
 }
 const electron = createRequire(import.meta.url)('electron')
 let lastWords = ''

@@ -1,7 +1,6 @@
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
-import { ClassicLevel } from 'classic-level'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Context } from '../ocs/handlers/context'
 
@@ -404,7 +403,10 @@ test('restoring the defaults signs out, happens once, and keeps what the adminis
   expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
 })
 
-describe("the earlier application's data", () => {
+// Not every machine has native code for it.
+const { ClassicLevel } = await import('classic-level').catch(() => ({ ClassicLevel: undefined }))
+
+describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
   const copy = () => join(folder, 'migrated_od_local_storage')
   const isLatin1 = (text: string) => /^[\0-\xff]*$/.test(text)
   /** As a page's engine stores it. */
@@ -413,7 +415,7 @@ describe("the earlier application's data", () => {
 
   async function writeStorage(entries: Record<string, unknown>): Promise<void> {
     mkdirSync(copy(), { recursive: true })
-    const database = new ClassicLevel<Buffer, Buffer>(join(copy(), 'leveldb'), { keyEncoding: 'buffer', valueEncoding: 'buffer' })
+    const database = new ClassicLevel!<Buffer, Buffer>(join(copy(), 'leveldb'), { keyEncoding: 'buffer', valueEncoding: 'buffer' })
     const put = (origin: string, name: string, value: unknown) =>
       database.put(Buffer.concat([Buffer.from(`${origin}\0`), encode(name)]), encode(JSON.stringify(value)))
     for (const [name, value] of Object.entries(entries)) await put('_file://', name, value)

@@ -1,20 +1,42 @@
 import { join } from 'node:path'
 import { app } from '../app'
 import type { Chromium } from './process'
-import { startChromium } from './process'
+import { callForWindow, hasDisplay, startChromium } from './process'
+import type { Events } from './protocol'
 
 let running: Chromium | undefined
+let windows = 0
+
+const profile = () => join(app.getPath('sessionData'), 'Chromium')
 
 /** The one browser of this process. */
 export function chromium(): Chromium {
   if (!running) {
-    const started = startChromium(join(app.getPath('sessionData'), 'Chromium'), app.commandLine)
+    const started = startChromium(profile(), app.commandLine)
     started.process.once('error', (error) => end(error.message))
     started.process.once('exit', (code) => end([...started.lastWords, `Chromium ended with code ${code}`].join('\n')))
     started.connection.browser.send('Target.setDiscoverTargets', { discover: true }).catch(() => {})
     running = started
   }
   return running
+}
+
+/** Answers the window's page, by which the browser names it. */
+export async function openWindow(width: number, height: number): Promise<string> {
+  const { browser } = chromium().connection
+  if (!hasDisplay()) return (await browser.send('Target.createTarget', { url: 'about:blank', newWindow: true, width, height })).targetId
+  // Whoever calls before the browser answers would become the browser.
+  await browser.send('Browser.getVersion')
+  const url = `data:text/html,${++windows}`
+  return new Promise((resolve) => {
+    const look = ({ targetInfo }: Events['Target.targetCreated'][0]) => {
+      if (targetInfo.url !== url) return
+      browser.off('Target.targetCreated', look)
+      resolve(targetInfo.targetId)
+    }
+    browser.on('Target.targetCreated', look)
+    callForWindow(profile(), url)
+  })
 }
 
 let closing = false

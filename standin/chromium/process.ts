@@ -8,7 +8,7 @@ import type { Readable, Writable } from 'node:stream'
 import type { CommandLine } from '../command-line'
 import { Connection } from './connection'
 
-const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
+export const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
 // prettier-ignore
 const SWITCHES = [
@@ -39,6 +39,16 @@ function removeStaleLock(profile: string): void {
   if (host !== hostname() || !existsSync(`/proc/${pid}`)) rmSync(lock, { force: true })
 }
 
+const program = () => process.env.CHROMIUM ?? 'chromium'
+/** The superuser's browser refuses to start with its sandbox. */
+const forThisUser = () => (process.getuid?.() === 0 ? ['--no-sandbox'] : [])
+
+/** The browser opens windows without tabs and address bar only for who calls it again. */
+export function callForWindow(profile: string, url: string): void {
+  const call = spawn(program(), [`--app=${url}`, `--user-data-dir=${profile}`, ...forThisUser()], { stdio: 'ignore' })
+  call.once('error', ({ message }) => console.error(message))
+}
+
 export interface Chromium {
   process: ChildProcess
   lastWords: string[]
@@ -51,10 +61,15 @@ export function startChromium(profile: string, commandLine: CommandLine): Chromi
   removeStaleLock(profile)
   // Chromium heeds only the last list of features.
   commandLine.appendSwitch('disable-features', [...UNUSED_FEATURES, commandLine.getSwitchValue('disable-features')].join())
-  const args = [...SWITCHES, ...commandLine.all(), `--user-data-dir=${profile}`, `--disk-cache-dir=${join(profile, 'Cache')}`]
-  if (process.getuid?.() === 0) args.push('--no-sandbox')
+  const args = [
+    ...SWITCHES,
+    ...forThisUser(),
+    ...commandLine.all(),
+    `--user-data-dir=${profile}`,
+    `--disk-cache-dir=${join(profile, 'Cache')}`,
+  ]
   if (!hasDisplay()) args.push('--headless=new', '--screen-info={1920x1080}', '--use-fake-ui-for-media-stream')
-  const child = spawn(process.env.CHROMIUM ?? 'chromium', args, {
+  const child = spawn(program(), args, {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
     // Ctrl+C is for this process, which then closes the browser in peace.
     detached: true,

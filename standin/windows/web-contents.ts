@@ -2,7 +2,7 @@ import { resolve } from 'node:path'
 import { format } from 'node:url'
 import type * as Electron from 'electron'
 import { app } from '../app'
-import { chromium } from '../chromium'
+import { chromium, openWindow } from '../chromium'
 import type { DevtoolsSession } from '../chromium/connection'
 import type { Declared } from '../emitter'
 import { Emitter, giveUp, PreventableEvent } from '../emitter'
@@ -105,8 +105,7 @@ export class WebContents
 
   async #open({ preload, overlayHeight, width, height }: PagePreferences): Promise<DevtoolsSession> {
     const { connection } = chromium()
-    const { targetId } = await connection.browser.send('Target.createTarget', { url: 'about:blank', newWindow: true, width, height })
-    this.targetId = targetId
+    const targetId = (this.targetId = await openWindow(width, height))
     const [page, { windowId }, { product }] = await Promise.all([
       connection.attach(targetId),
       connection.browser.send('Browser.getWindowForTarget', { targetId }),
