@@ -98,6 +98,14 @@ const commands: Record<string, Command> = {
     usage: 'set DEVICE SETTING VALUE',
     run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)),
   },
+  habit: {
+    usage: 'habit DEVICE NAME VALUE       of a room device: startingMs, staysAway or patience (wrong passwords that it bears)',
+    run: (service, [device = '', name = '', value = '']) => service.habits(device, { [name]: anything(value) }),
+  },
+  lacks: {
+    usage: 'lacks DEVICE SETTING          takes a setting from it',
+    run: (service, [device = '', name = '']) => service.lacks(device, name),
+  },
   call: { usage: 'call on|off', run: (service, [state]) => service.call(on(state)) },
   policy: {
     usage: 'policy [SETTING VALUE]        an application setting that only the organisation may change; none frees all',

@@ -27,6 +27,16 @@ const toSnakeCase = (name: string): string => name.replace(/[A-Z]/g, (letter) =>
 const respell = (entry: object, spelling: (name: string) => string): object =>
   Object.fromEntries(Object.entries(entry).map(([name, value]) => [spelling(name), value]))
 
+/** What makes a room device harder to deal with. */
+export interface Habits {
+  /** After a start it takes no password for so long. */
+  startingMs: number
+  /** After a restart it doesn't come back until somebody attaches it. */
+  staysAway: boolean
+  /** How many wrong passwords in a row it bears before it refuses the right one too, until its next start. */
+  patience: number
+}
+
 /** What clients haven't heard of yet. */
 export interface Changes {
   record?: boolean
@@ -43,6 +53,9 @@ export class Device {
   adminPassword?: string
   readonly factoryPassword?: string
   cable: boolean
+  readonly habits: Habits = { startingMs: 0, staysAway: false, patience: 5 }
+  isStarting = false
+  wrongPasswords = 0
   private readonly camelCase: boolean
 
   constructor(description: DeviceDescription) {

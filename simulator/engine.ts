@@ -213,6 +213,6 @@ export class Engine {
     this.restarting.delete(device)
     back()
     start(this, device)
-    this.attach(device)
+    if (!device.habits.staysAway) this.attach(device)
   }
 }

@@ -230,3 +230,14 @@ test('is new until it has a country and a password of its own, and has noticed t
   expect(await write('used-bar', 'Login Password', PASSWORD_FTC_DEFAULT)).toMatchObject(refused('Wrong password'))
   expect(await write('used-bar', 'Login Password', service.device('used-bar').adminPassword!)).toMatchObject(accepted)
 })
+
+test('locks itself after too many wrong passwords, and takes none while it starts', async () => {
+  const { service, write } = await talk({ devices: ['newBar'] })
+  const logIn = (password: string) => write('new-bar', 'Login Password', password)
+  service.habits('new-bar', { patience: 2, startingMs: 60_000 })
+  await logIn('wrong')
+  expect(await write('new-bar', 'Change password', { ...change, 'Old password': 'wrong' })).toMatchObject(refused('Wrong'))
+  expect(await logIn(PASSWORD_FTC_DEFAULT)).toMatchObject(refused('Locked'))
+  await write('new-bar', 'Restart Device', true)
+  await expect.poll(() => logIn(PASSWORD_FTC_DEFAULT)).toMatchObject(refused('starting'))
+})

@@ -6,7 +6,7 @@ import { settle } from './behaviour/start'
 import { losesNetwork } from './behaviour/wifi'
 import { negotiate } from './behaviour/wired'
 import { cast, type CastName } from './cast'
-import type { Device } from './device'
+import type { Device, Habits } from './device'
 import type { Engine, FirmwareOutcome, ReadPlan, ReplyPlan } from './engine'
 import type { Journal } from './journal'
 import { take } from './settings/library'
@@ -47,6 +47,9 @@ export interface Steering {
   time(clock: string): void
   /** Changes a setting as the device itself would, by a button on it or another client. */
   setting(device: string, name: string, value: SettingValue): void
+  habits(device: string, habits: Partial<Habits>): void
+  /** Takes a setting from a device, as older products lack some. */
+  lacks(device: string, setting: string): void
   call(inProgress: boolean): void
   /** Application settings that the organisation decides; those left out are free again. */
   policy(settings: Incoming<'UpdateAppSettings'>['settings']): void
@@ -179,6 +182,10 @@ export function steer(engine: Engine): Steering {
     },
     setting: (name, setting, value) =>
       engine.change(device(name), () => device(name).know({ [setting]: value }), device(name).reported(setting)?.name),
+    habits: (name, habits) => void Object.assign(device(name).habits, habits),
+    lacks: (name, setting) => {
+      device(name).settings = device(name).settings.filter((one) => one.name !== setting)
+    },
     call: (inProgress) => {
       engine.callInProgress = inProgress
       engine.send({ type: 'CallsStateUpdated', callInProgress: inProgress })

@@ -25,13 +25,18 @@ export function noticeSetup(engine: Engine, device: Device): void {
   })
 }
 
+function checkPassword(device: Device, password: unknown): void {
+  if (device.isStarting) throw new Refused('The device is still starting')
+  if (device.wrongPasswords >= device.habits.patience) throw new Refused('Locked after too many wrong passwords')
+  device.wrongPasswords = password === device.adminPassword ? 0 : device.wrongPasswords + 1
+  if (device.wrongPasswords > 0) throw new Refused('Wrong password')
+}
+
 export const administrationRules: Record<string, Rule> = {
-  'Login Password': ({ device, value }) => {
-    if (value !== device.adminPassword) throw new Refused('Wrong password')
-  },
+  'Login Password': ({ device, value }) => checkPassword(device, value),
   'Change password': ({ engine, device, members }) => {
     const password = String(members.get('New password') ?? '')
-    if (members.get('Old password') !== device.adminPassword) throw new Refused('Wrong password')
+    checkPassword(device, members.get('Old password'))
     if (password === device.adminPassword) throw new Refused('The new password is the old one')
     if (!password.trim() || (members.get('weakPassword') !== true && !isStrong(password))) throw new Refused('The password is too weak')
     device.adminPassword = password

@@ -15,6 +15,9 @@ export function settle(engine: Engine, device: Device): void {
 
 /** What a device does when it comes on: use what waited for that, and look for its networks. */
 export function start(engine: Engine, device: Device): void {
+  device.wrongPasswords = 0
+  device.isStarting = device.habits.startingMs > 0
+  engine.inDevice(device.habits.startingMs, () => (device.isStarting = false))
   startConfiguration(device)
   describeConfiguration(device)
   adjustMonitor(device)
