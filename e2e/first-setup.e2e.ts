@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 
@@ -142,7 +141,7 @@ test('a bar with a password of its own asks for that', async () => {
   await button('Begin Setup').click()
   await page.getByRole('combobox', { name: 'Country' }).click()
   await page.getByRole('option', { name: 'Denmark' }).click()
-  await page.getByLabel('Current Password').fill(PASSWORD_FTC_DEFAULT)
+  await page.getByLabel('Current Password').fill('third-hand bar')
   await button('Next').click()
   await told('Incorrect current password.')
   await page.getByLabel('Current Password').fill('second-hand bar')

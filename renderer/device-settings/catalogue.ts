@@ -73,7 +73,7 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
         subsettings: [
           { order: 1, id: 'Provision Server Mode', type: 'DROPDOWN_W_ICONS' },
           { order: 2, id: 'Provision Server Type', type: 'DROPDOWN_W_ICONS' },
-          { order: 3, id: 'Provision Server URL', type: 'TEXT_FIELD_ADVANCED' },
+          { order: 3, id: 'Provision Server URL', type: 'TEXT_FIELD_ADVANCED', regexPattern: SERVER_ADDRESS },
           { order: 4, id: 'Provision Server Username', type: 'TEXT_FIELD_ADVANCED' },
           { order: 5, id: 'Provision Server Password', type: 'PASSWORD' },
         ],

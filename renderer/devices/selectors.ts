@@ -14,6 +14,7 @@ import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
 import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
 import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
 import { controlDefinitions } from './camera-controls'
+import { isDeviceConnected } from './device-state'
 import { getDeviceImageSrc } from './images'
 
 /** The same list for the same members, so that a list stays itself while other records of the state change. */
@@ -23,6 +24,11 @@ export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | u
   state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
 
 // The device and its relations
+
+export function selectIsConnected(state: State, deviceId: DeviceId): boolean {
+  const device = selectDevice(state, deviceId)
+  return device !== undefined && isDeviceConnected(device)
+}
 
 export const selectProductName = (state: State, deviceId: DeviceId): string => selectDevice(state, deviceId)?.productName ?? ''
 

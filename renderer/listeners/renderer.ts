@@ -1,13 +1,20 @@
 import { registerListeners } from '#shared/listeners/registration'
 import { log } from '#shared/log'
 import { deviceAnalyticsListener } from './device-analytics'
+import { devicePasswordListener } from './device-passwords'
 import { dfuExecutionListener } from './firmware-notices'
 import { appSettingsListener } from './page-settings'
 import { softwareUpdateNotificationsListener } from './software-update-notices'
 
 export { unregisterListeners } from '#shared/listeners/registration'
 
-const groups = [appSettingsListener, deviceAnalyticsListener, dfuExecutionListener, softwareUpdateNotificationsListener]
+const groups = [
+  appSettingsListener,
+  deviceAnalyticsListener,
+  devicePasswordListener,
+  dfuExecutionListener,
+  softwareUpdateNotificationsListener,
+]
 
 /** Called once by the page, before it tells the host that it is ready to hear of the loaded state. */
 export function registerRendererListeners(): void {

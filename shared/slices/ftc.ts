@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { clearSettings } from './devices'
 
 /** What the user entered on the wizard's device-information step. */
 export interface FtcDeviceInfo {
@@ -10,11 +11,13 @@ export interface FtcDeviceInfo {
 
 export interface FtcState {
   deviceInfo: Record<string, FtcDeviceInfo>
+  /** Devices with an imported configuration that they use only after a restart. */
+  postponedRestarts: Record<string, boolean>
 }
 
 export const ftcSlice = createSlice({
   name: 'ftc',
-  initialState: { deviceInfo: {} } as FtcState,
+  initialState: { deviceInfo: {}, postponedRestarts: {} } as FtcState,
   reducers: {
     saveFtcDeviceInfo(state, { payload }: PayloadAction<FtcDeviceInfo & { deviceId: string }>) {
       const { deviceId, ...info } = payload
@@ -23,7 +26,13 @@ export const ftcSlice = createSlice({
     clearFtcDeviceInfo(state, { payload }: PayloadAction<{ deviceId: string }>) {
       delete state.deviceInfo[payload.deviceId]
     },
+    postponeRestart(state, { payload }: PayloadAction<{ deviceId: string }>) {
+      state.postponedRestarts[payload.deviceId] = true
+    },
   },
+  extraReducers: (builder) =>
+    // A device that restarts is disconnected.
+    void builder.addCase(clearSettings, (state, { payload }) => void delete state.postponedRestarts[payload.deviceId]),
 })
 
-export const { saveFtcDeviceInfo, clearFtcDeviceInfo } = ftcSlice.actions
+export const { saveFtcDeviceInfo, clearFtcDeviceInfo, postponeRestart } = ftcSlice.actions

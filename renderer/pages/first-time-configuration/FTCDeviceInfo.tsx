@@ -9,11 +9,11 @@ import { useFocusAfter } from '../../components/useFocusAfter'
 import { isUnanswered } from '../../ocs/requests'
 import { useFormElement } from '../../room-devices/form/FormFrame'
 import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
-import { changePassword, logIn, WRONG_PASSWORD } from '../../room-devices/password/change-password'
 import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } from '../../room-devices/password/NewPasswordFields'
+import { changePassword, hasFactoryPassword, logIn, selectLacksLogin, WRONG_PASSWORD } from '../../room-devices/password/passwords'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { FTCNavigationBar } from './FTCNavigationBar'
-import { IdentityFields, sendIdentity } from './identity'
+import { givenNameOf, IdentityFields, sendIdentity } from './identity'
 import { useSteps } from './steps'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
@@ -22,13 +22,15 @@ import styles from './wizard.module.css'
 function usePasswordState(deviceId: string) {
   const dispatch = useAppDispatch()
   const isKnown = useAppSelector((state) => state.adminPasswordReducer[deviceId] === true)
+  const isDescribed = useAppSelector((state) => state.devicesReducer.describedDevices[deviceId] === true)
   const [hasOwn, setHasOwn] = useState(isKnown)
   useEffect(() => {
-    void logIn(deviceId, PASSWORD_FTC_DEFAULT).then((answer) => {
-      if (answer.status) dispatch(resetAdminPasswordVerified({ deviceId }))
-      if (!isUnanswered(answer)) setHasOwn(!answer.status)
+    if (!isDescribed) return
+    void hasFactoryPassword(deviceId).then((isFactory) => {
+      if (isFactory) dispatch(resetAdminPasswordVerified({ deviceId }))
+      setHasOwn(isFactory === false)
     })
-  }, [deviceId, dispatch])
+  }, [isDescribed, deviceId, dispatch])
   return {
     hasOwn,
     isKnown: hasOwn && isKnown,
@@ -45,37 +47,40 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
   const { goTo } = useSteps(deviceId)
   const stored = useAppSelector((state) => state.ftcReducer.deviceInfo[deviceId])
   const { hasOwn, isKnown, setHasOwn, setKnown } = usePasswordState(deviceId)
-  const form = useDeviceForm({ country: '', deviceName: '', current: '', ...NO_PASSWORD, ...stored })
+  const lacksLogin = useAppSelector((state) => selectLacksLogin(state, deviceId))
+  const form = useDeviceForm({ country: '', deviceName: givenNameOf(device), current: '', ...NO_PASSWORD, ...stored })
   const { values } = form
   const verified = useRef<HTMLParagraphElement>(null)
   useFocusAfter(!isKnown, verified)
   const isSending = form.state === 'sending'
 
   const missing = (label: string) => t('INPUT.MISSING', { name: t(`DeviceSettings.${label}`) })
-  // Who has taken over a device with its password may keep that.
-  const isChanging = !hasOwn || Boolean(values.password || values.repeated)
+  const current = hasOwn && values.current.trim() ? values.current : PASSWORD_FTC_DEFAULT
+  const isNew = current === PASSWORD_FTC_DEFAULT
+  // Who has taken over a device with its password may keep that, if the device can tell that it's right.
+  const isChanging = isNew || lacksLogin || Boolean(values.password || values.repeated)
   const errors: Partial<Record<string, string>> = {
     ...(!values.country && { country: missing('FTC_IDENTITY.COUNTRY') }),
-    ...(hasOwn && !isKnown && !values.current.trim() && { current: missing('ADMIN_PASSWORD.CURRENT_PASSWORD') }),
     ...(!isKnown && isChanging && findPasswordErrors(values, t)),
   }
 
-  async function sendPassword(): Promise<FormAnswer> {
-    const current = hasOwn ? values.current : PASSWORD_FTC_DEFAULT
-    const answer = isChanging ? await changePassword(deviceId, current, values) : await logIn(deviceId, current)
-    if (answer.status) {
+  async function sendPassword(isShown: () => boolean): Promise<FormAnswer | undefined> {
+    const answer = isChanging
+      ? await changePassword(deviceId, current, values, isShown)
+      : { ...(await logIn(deviceId, current)), failure: WRONG_PASSWORD }
+    if (answer?.status) {
       log.info('Password setting updated successfully')
-      setHasOwn(true)
       setKnown()
     }
-    if (hasOwn || answer.failure !== WRONG_PASSWORD || isUnanswered(answer)) return answer
-    setHasOwn(true)
-    return { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' }
+    if (!answer || isUnanswered(answer)) return answer
+    const isWrong = answer.failure === WRONG_PASSWORD
+    if (answer.status || isWrong || lacksLogin) setHasOwn(true)
+    return isWrong && isNew ? { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' } : answer
   }
 
-  async function send(): Promise<FormAnswer> {
-    const password = isKnown ? { status: true } : await sendPassword()
-    return password.status ? sendIdentity(device, values) : password
+  async function send(isShown: () => boolean): Promise<FormAnswer | undefined> {
+    const password = isKnown ? { status: true } : await sendPassword(isShown)
+    return password?.status ? sendIdentity(device, values) : password
   }
 
   async function next() {
@@ -99,7 +104,6 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
                 name="current"
                 label="CURRENT_PASSWORD"
                 description={t('DeviceSettings.FTC_IDENTITY.HAS_PASSWORD')}
-                error={form.showsError('current') ? errors.current : undefined}
                 autoComplete="current-password"
               />
             )}

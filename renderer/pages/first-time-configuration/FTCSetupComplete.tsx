@@ -8,6 +8,7 @@ import {
 import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { getDeviceSetting } from '../../ocs/requests'
+import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
 import { useReportedSetting } from '../../useReportedSetting'
 import { DevicePicture } from '../devices/DevicePicture'
@@ -27,6 +28,7 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
   const { deviceId, productName } = device
   const { goTo, leave } = useSteps(deviceId)
   const { isConnected } = useConnections(deviceId)
+  const isRestartPostponed = useAppSelector((state) => state.ftcReducer.postponedRestarts[deviceId] === true)
 
   // The device needs a moment to notice that it is no longer new; until then its card would lead here again.
   const isNew = useReportedSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
@@ -53,6 +55,7 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
           <Illustration scene={confetti} />
           <DevicePicture device={device} ring="device-card" className={styles.picture} />
         </div>
+        {isRestartPostponed && <p>{t('DETAIL.FTC_GET_STARTED.MODAL.PASSWORD_AFTER_RESTART')}</p>}
         {open.length > 0 && (
           <div>
             <p>{t('DETAIL.FTC_COMPLETE.STILL_OPEN')}</p>

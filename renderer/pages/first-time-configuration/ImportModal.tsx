@@ -9,7 +9,7 @@ import { readConfiguration } from '../../room-devices/configuration/read-configu
 import { FormDialog } from '../../room-devices/form/FormFrame'
 import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
 import { useAppDispatch } from '../../state'
-import { IdentityFields, sendIdentity } from './identity'
+import { givenNameOf, IdentityFields, sendIdentity } from './identity'
 import type { WizardStepProps } from './WizardStep'
 
 interface ImportModalProps extends WizardStepProps {
@@ -24,7 +24,7 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
   const dispatch = useAppDispatch()
   const { deviceId } = device
   const [path, setPath] = useState('')
-  const form = useDeviceForm({ country: '', deviceName: '' })
+  const form = useDeviceForm({ country: '', deviceName: givenNameOf(device) })
 
   async function send(): Promise<FormAnswer> {
     const configuration = await readConfiguration(path)

@@ -41,7 +41,8 @@ interface WizardFrameProps extends WizardStepProps {
 export function WizardFrame({ device, step, hasHeading = false, isRestarting = false, children }: WizardFrameProps) {
   const { t } = useTranslation()
   const { deviceId, productName } = device
-  const isMissing = !useIsHere(deviceId) && !isRestarting
+  const isAway = !useIsHere(deviceId)
+  const isMissing = isAway && !isRestarting
   useEffect(() => {
     // Seen above dialogs too.
     if (isMissing) postNotificationI18n('NOTIFICATIONS.DEVICE_DISCONNECTED.DESCRIPTION', 'error')
@@ -62,9 +63,9 @@ export function WizardFrame({ device, step, hasHeading = false, isRestarting = f
       }
     >
       {!hasHeading && <StepHeading level={2}>{t(step)}</StepHeading>}
-      {isMissing && (
-        <div className={styles.missing}>
-          <p>{t('DETAIL.FTC_DISCONNECTED', { productName })}</p>
+      {isAway && (
+        <div className={isMissing ? styles.missing : undefined}>
+          {isMissing && <p>{t('DETAIL.FTC_DISCONNECTED', { productName })}</p>}
           <BackToDevices />
         </div>
       )}

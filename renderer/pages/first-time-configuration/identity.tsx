@@ -21,6 +21,9 @@ export interface Identity {
 
 const nameOf = ({ originalProductName, productName }: DeviceRecord): string => originalProductName || productName
 
+/** The name that a user has given a device. */
+export const givenNameOf = (device: DeviceRecord): string => (device.productName === nameOf(device) ? '' : device.productName)
+
 /** Tells a device where it stands and what it is called. Without a name it is called after its product. */
 export async function sendIdentity(device: DeviceRecord, { country, deviceName }: Identity): Promise<FormAnswer> {
   const { deviceId } = device

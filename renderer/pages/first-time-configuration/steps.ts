@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { createSearchParams, useNavigate } from 'react-router'
-import { isDeviceConnected } from '../../devices/device-state'
-import { selectDevice } from '../../devices/selectors'
+import { selectIsConnected } from '../../devices/selectors'
 import { DEVICE_ID_STRING } from '../../navigation'
 import { useAppSelector } from '../../state'
 
@@ -15,10 +14,7 @@ export function useSteps(deviceId: string) {
   return { goTo: (step: Step) => go(`${step}/device`), leave: () => go('device') }
 }
 
-export function useIsHere(deviceId: string | null): boolean {
-  const device = useAppSelector((state) => selectDevice(state, deviceId))
-  return device !== undefined && isDeviceConnected(device)
-}
+export const useIsHere = (deviceId: string | null): boolean => useAppSelector((state) => selectIsConnected(state, deviceId))
 
 /** What was known last: a device that is pulled out takes all that it has said with it, and comes back with it. */
 export function useLastKnown<Value>(value: Value | undefined): Value | undefined {

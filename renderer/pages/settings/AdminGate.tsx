@@ -1,22 +1,20 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { selectSettingValue } from '#shared/app-settings/selectors'
-import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
 import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import type { RootState } from '#shared/store/store'
 import { Button } from '../../components/Button/Button'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useDeviceId } from '../../device-id'
-import { selectDeviceHasSetting } from '../../device-settings/selectors'
+import { selectLacksLogin } from '../../room-devices/password/passwords'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { AdminPasswordModal } from './AdminPasswordModal'
 import styles from './SettingsPanel.module.css'
 
 /** Open once the password was verified, or when the device is known to have none. */
 const selectIsGateOpen = (state: RootState, deviceId: string): boolean =>
-  state.adminPasswordReducer[deviceId] === true ||
-  (state.devicesReducer.describedDevices[deviceId] === true && !selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_LOGIN_PASSWORD))
+  state.adminPasswordReducer[deviceId] === true || selectLacksLogin(state, deviceId)
 
 /** Asks for the device's password before it shows the settings of its administration. */
 export function AdminGate({ children }: { children: ReactNode }) {

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { DEVICE_SETTING_LOGIN_PASSWORD } from '#shared/constants/device-settings'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
-import { setDeviceSetting } from '../../ocs/requests'
 import { FormDialog } from '../../room-devices/form/FormFrame'
 import { useDeviceForm } from '../../room-devices/form/useDeviceForm'
+import { logIn } from '../../room-devices/password/passwords'
 import styles from './SettingsPanel.module.css'
 
 export interface AdminPasswordModalProps {
@@ -21,7 +20,7 @@ export function AdminPasswordModal({ deviceId, onVerified, onClose }: AdminPassw
 
   async function submit() {
     const verify = async (isShown: () => boolean) => {
-      const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
+      const answer = await logIn(deviceId, password)
       return isShown() ? answer : undefined
     }
     const isDone = await form.submit(verify, {

@@ -1,7 +1,8 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { DEVICE_SETTING_RESTART_DEVICE } from '#shared/constants/device-settings'
-import { selectCallInProgress } from '../../devices/selectors'
+import { selectCallInProgress, selectIsConnected } from '../../devices/selectors'
 import { setDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { FormDialog } from '../form/FormFrame'
@@ -16,25 +17,41 @@ interface RestartOnApplyModalProps {
   onClose: () => void
   /** What follows a restart, in place of the list of devices. */
   onRestart?: () => void
+  children?: ReactNode
 }
 
 /** Asks whether a device is to restart at once, so that it uses what was applied. */
-export function RestartOnApplyModal({ id, deviceId, title, confirm_message, onClose, onRestart }: RestartOnApplyModalProps) {
+export function RestartOnApplyModal({ id, deviceId, title, confirm_message, onClose, onRestart, children }: RestartOnApplyModalProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const callInProgress = useAppSelector(selectCallInProgress)
+  const isHere = useAppSelector((state) => selectIsConnected(state, deviceId))
   const form = useDeviceForm({})
 
+  function leave() {
+    if (onRestart) return onRestart()
+    onClose()
+    void navigate('../devices')
+  }
+
   async function restart() {
-    const isDone = await form.submit(() => setDeviceSetting(deviceId, DEVICE_SETTING_RESTART_DEVICE, true), {
+    const send = async (isShown: () => boolean) => {
+      const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_RESTART_DEVICE, true)
+      return isShown() ? answer : undefined
+    }
+    const isDone = await form.submit(send, {
       failure: 'GENERAL_MESSAGE_OPERATION_FAILED',
       log: `Failed to restart device ${deviceId} with error`,
     })
-    if (!isDone) return
-    if (onRestart) return onRestart()
-    onClose()
-    await navigate('../devices')
+    if (isDone) leave()
   }
+
+  // A device that goes after it was told to restart has heard it, whatever became of its answer.
+  const isRestarting = !isHere && (form.state === 'sending' || form.state === 'unanswered')
+  const restarted = useEffectEvent(leave)
+  useEffect(() => {
+    if (isRestarting) restarted()
+  }, [isRestarting])
 
   return (
     <FormDialog
@@ -45,10 +62,11 @@ export function RestartOnApplyModal({ id, deviceId, title, confirm_message, onCl
       submitText="BUTTONS.OK"
       submitId={`${id}-ok`}
       cancelId={`${id}-cancel`}
-      isBlocked={callInProgress}
+      isBlocked={callInProgress || !isHere}
       onClose={onClose}
       onSubmit={() => void restart()}
     >
+      {children}
       {callInProgress && t('SETTINGS.RESTRICTED_DURING_CALL')}
     </FormDialog>
   )

@@ -3,8 +3,8 @@ import { log } from '#shared/log'
 import { useDeviceId } from '../../device-id'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
-import { logIn, replacePassword } from './change-password'
 import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } from './NewPasswordFields'
+import { changePassword } from './passwords'
 
 interface PasswordChangeModalProps {
   id: string
@@ -22,12 +22,8 @@ export function PasswordChangeModal({ id, onClose }: PasswordChangeModalProps) {
   }
 
   async function change(isShown: () => boolean) {
-    const login = await logIn(deviceId, current)
-    // Who has cancelled by now keeps the password. Later it is too late.
-    if (!isShown()) return undefined
-    if (!login.status) return login
-    const answer = await replacePassword(deviceId, current, form.values)
-    if (answer.status) log.info('Password changed successfully for device', deviceId)
+    const answer = await changePassword(deviceId, current, form.values, isShown)
+    if (answer?.status) log.info('Password changed successfully for device', deviceId)
     return answer
   }
 

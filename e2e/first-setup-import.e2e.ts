@@ -1,0 +1,87 @@
+import { writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+import { barNamed, chooseCountry, openBar, typePassword } from './new-bars'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['Plain', 'Complete', 'Postponed'].map(barNamed) })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+})
+afterAll(() => quorra.close())
+
+const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
+const heading = (name: string) => quorra.page.getByRole('heading', { name, exact: true })
+const told = (text: string) => quorra.page.getByText(text).first().waitFor()
+const bar = (name: string) => quorra.service.device(name)
+
+/** Writes a configuration and has the next dialog for files choose it. */
+async function prepareFile(product: string, content: string) {
+  const path = join(quorra.folder, `${product}.xml`)
+  await writeFile(path, `<configuration product="${product}">${content}`)
+  await quorra.host.evaluate(({ dialog }, path) => {
+    dialog.showOpenDialog = async () => ({ canceled: false, filePaths: [path] })
+  }, path)
+}
+
+async function importFile(product: string, content: string) {
+  await prepareFile(product, content)
+  await openBar(quorra, product)
+  await button('Import Configuration').click()
+  await chooseCountry(quorra, 'Denmark')
+  await quorra.page.getByRole('button', { name: /here/ }).click()
+  await button('Save').click()
+}
+
+const SERVER = '<setting name="General NTP Server">time.northwind.example</setting></configuration>'
+
+test('a configuration is imported whole or not at all, and a bar without a password is asked for one', async () => {
+  const { page, service } = quorra
+  await importFile('Plain', '')
+  await told('Import failed.')
+  expect(bar('Plain').setting('General Country Region').value).toBe('')
+
+  await prepareFile('Plain', SERVER)
+  await page.getByLabel('Device Name').fill('Room 4')
+  await page.getByRole('button', { name: /^Edit/ }).click()
+  await button('Save').click()
+  await told('takes effect after a restart')
+  expect([bar('Plain').setting('General Country Region').value, bar('Plain').record.productName]).toEqual(['DENMARK', 'Room 4'])
+
+  // It restarts without a word, comes back only by hand, and then needs a while until it takes a password.
+  service.reply('Plain', 'Restart Device', 'unconfirmed')
+  service.habits('Plain', { startingMs: 8000, staysAway: true })
+  await button('OK').click()
+  await told('Restarting...')
+  await page.getByRole('link', { name: 'Back to Devices' }).waitFor()
+  await expect.poll(() => bar('Plain').isStarting, { timeout: 30_000 }).toBe(true)
+  service.attach('Plain')
+  await heading('Get Started').waitFor({ timeout: 45_000 })
+  await told('seems to have a password')
+  expect(await page.getByLabel('Device Name').inputValue()).toBe('Room 4')
+  expect(bar('Plain').setting('General NTP Server').value).toBe('time.northwind.example')
+}, 150_000)
+
+test('a configuration that brings a password completes the setup', async () => {
+  await importFile('Complete', `<administrator password="from the file"/>${SERVER}`)
+  await told('takes effect after a restart')
+  await button('OK').click()
+  await heading('Complete set up complete!').waitFor({ timeout: 45_000 })
+  expect(bar('Complete').adminPassword).toBe('from the file')
+}, 150_000)
+
+test('whoever postpones the restart is told which password will count', async () => {
+  await importFile('Postponed', SERVER)
+  await told('it will replace the password of the device')
+  await button('Cancel').click()
+  await heading('Get Started').waitFor()
+  await chooseCountry(quorra, 'Denmark')
+  await typePassword(quorra, 'Two Lanterns 22 !')
+  await button('Next').click()
+  await heading('Network').waitFor()
+  await button('Skip').click()
+  await heading('Postponed set up complete!').waitFor()
+  await told('it will replace the password of the device')
+}, 150_000)

@@ -1,0 +1,75 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+import { barNamed, chooseCountry, openBar, typePassword } from './new-bars'
+
+const PASSWORD = 'Two Lanterns 22 !'
+const OTHER = 'Four Lanterns 44 !'
+
+let quorra: Quorra
+beforeAll(async () => {
+  const names = ['Hesitant', 'Slow', 'Slower', 'Mute']
+  quorra = await startQuorra({
+    devices: names.map(barNamed),
+    prepare: (service) => {
+      // A press may try two.
+      for (const name of names) service.habits(name, { patience: 3 })
+      service.lacks('Mute', 'Login Password')
+    },
+  })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+})
+afterAll(() => quorra.close())
+
+const next = () => quorra.page.getByRole('button', { name: 'Next' }).click()
+
+async function begin(name: string) {
+  await openBar(quorra, name)
+  await quorra.page.getByRole('button', { name: 'Begin Setup' }).click()
+  await chooseCountry(quorra, 'Denmark')
+}
+
+async function expectPassword(name: string, password: string) {
+  await quorra.page.getByRole('heading', { name: 'Network' }).waitFor({ timeout: 45_000 })
+  expect(quorra.service.device(name).adminPassword).toBe(password)
+}
+
+test('a bar that refuses the first try gets its password at the second', async () => {
+  const { page, service } = quorra
+  service.reply('Hesitant', 'Login Password', { refused: 'Busy' })
+  await begin('Hesitant')
+  await page.getByText('seems to have a password').waitFor()
+  service.reply('Hesitant', 'Login Password')
+  await typePassword(quorra, PASSWORD)
+  await next()
+  await expectPassword('Hesitant', PASSWORD)
+}, 90_000)
+
+test.each([
+  ['Slow', 'the same', PASSWORD],
+  ['Slower', 'another', OTHER],
+])(
+  'a password that the bar takes late gives way to what is typed now: %s, %s',
+  async (name, _, wanted) => {
+    const { page, service } = quorra
+    service.reply(name, 'Change password', { lateMs: 12_000 })
+    await begin(name)
+    await typePassword(quorra, PASSWORD)
+    await next()
+    await page.getByText('The device has not answered.').first().waitFor({ timeout: 45_000 })
+    service.reply(name, 'Change password')
+    await typePassword(quorra, wanted)
+    await next()
+    await expectPassword(name, wanted)
+  },
+  90_000,
+)
+
+test('a bar that can’t be asked for its password gets one', async () => {
+  await begin('Mute')
+  await typePassword(quorra, PASSWORD)
+  await next()
+  await expectPassword('Mute', PASSWORD)
+  const asked = quorra.service.journal.messages.filter((message) => 'name' in message && message.name === 'Login Password')
+  expect(asked.filter((message) => 'deviceId' in message && message.deviceId === 'Mute')).toEqual([])
+}, 90_000)

@@ -1,0 +1,26 @@
+import { newBar } from '../simulator/cast/rooms'
+import type { Device } from '../simulator/device'
+import type { Quorra } from './harness'
+
+/** A new bar of its own kind, so that each journey unpacks one. Its id is its name. */
+export function barNamed(productName: string): Device {
+  const bar = newBar()
+  Object.assign(bar.record, { deviceId: productName, productName, originalProductName: productName })
+  bar.know({ 'General Device Name': productName })
+  return bar
+}
+
+export async function openBar({ page }: Quorra, productName: string): Promise<void> {
+  await page.getByRole('button', { name: 'Devices', exact: true }).click()
+  await page.getByRole('button', { name: `Device: ${productName}`, exact: true }).click()
+}
+
+export async function chooseCountry({ page }: Quorra, name: string): Promise<void> {
+  await page.getByRole('combobox', { name: 'Country' }).click()
+  await page.getByRole('option', { name }).click()
+}
+
+export async function typePassword({ page }: Quorra, password: string): Promise<void> {
+  await page.getByLabel('New Password', { exact: true }).fill(password)
+  await page.getByLabel('Re-enter New Password').fill(password)
+}

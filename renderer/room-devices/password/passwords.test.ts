@@ -1,0 +1,167 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
+import { clearSettings, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
+import { registerRendererListeners, unregisterListeners } from '../../listeners/renderer'
+import { isUnanswered } from '../../ocs/requests'
+import { changePassword, hasFactoryPassword } from './passwords'
+
+interface Write {
+  name: string
+  value?: string
+  value_compound?: { value: string }[]
+}
+
+/** What becomes of a change: answered, made without an answer, made after the next write, or lost on the way. */
+type Change = 'answered' | 'silent' | 'late' | 'lost'
+
+let deviceId = ''
+let devices = 0
+beforeEach(() => {
+  deviceId = `device ${++devices}`
+  registerRendererListeners()
+  return unregisterListeners
+})
+afterEach(() => void vi.restoreAllMocks())
+
+const describeDevice = (...names: string[]) =>
+  store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: names.map((name) => ({ name, meta: {} as never })) }))
+
+/** A device that knows its password, and counts the wrong ones. */
+function simulateDevice(password: string, changes: Change[] = []) {
+  const device = { password, wrong: 0, logins: 0 }
+  let coming: string | undefined
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(async (message) => {
+    const { name: settingName, value, value_compound: members } = message as unknown as Write
+    const status = (value ?? members?.[0]?.value) === device.password
+    if (!status) device.wrong++
+    if (!members) device.logins++
+    device.password = coming ?? device.password
+    coming = undefined
+    const change = members ? (changes.shift() ?? 'answered') : 'answered'
+    if (members && status && change === 'late') coming = members[1]!.value
+    else if (members && status && change !== 'lost') device.password = members[1]!.value
+    return change === 'answered' ? { type: 'DeviceSettingUpdated', deviceId, settingName, status } : undefined
+  })
+  return device
+}
+
+const press = async (typed: string, wanted: string) => {
+  const answer = await changePassword(deviceId, typed, { password: wanted, repeated: wanted, useWeak: true }, () => true)
+  return answer!.status ? 'taken' : isUnanswered(answer!) ? 'unanswered' : answer!.failure?.split('.').at(-1)
+}
+
+interface Case {
+  changes?: Change[]
+  /** The current password as it is typed, and the new one, each time the button is pressed. */
+  presses: [typed: string, wanted: string][]
+  told: string[]
+  password: string
+  wrong: number
+}
+
+const lateOnes = { changes: ['late', 'late'] as Change[], told: ['unanswered', 'unanswered', 'taken'] }
+
+test.each<[string, Case]>([
+  ['the current one is right', { presses: [['old', 'new']], told: ['taken'], password: 'new', wrong: 0 }],
+  ['the current one is wrong', { presses: [['odd', 'new']], told: ['CURRENT_PASSWORD_ERROR'], password: 'old', wrong: 1 }],
+  ['both are the same', { presses: [['old', 'old']], told: ['SAME_PASSWORD_ERROR'], password: 'old', wrong: 0 }],
+  ['the answer gets lost', { changes: ['silent'], presses: [['old', 'new']], told: ['taken'], password: 'new', wrong: 0 }],
+  ['the change gets lost', { changes: ['lost'], presses: [['old', 'new']], told: ['unanswered'], password: 'old', wrong: 1 }],
+  [
+    'it comes late, and is sent again',
+    { changes: ['late'], presses: Array(2).fill(['old', 'new']), told: ['unanswered', 'taken'], password: 'new', wrong: 2 },
+  ],
+  [
+    'it comes late, and gives way to another',
+    {
+      changes: ['late'],
+      presses: [
+        ['old', 'new'],
+        ['old', 'newer'],
+      ],
+      told: ['unanswered', 'taken'],
+      password: 'newer',
+      wrong: 2,
+    },
+  ],
+  [
+    'two come late, and give way to a third',
+    {
+      ...lateOnes,
+      presses: [
+        ['old', 'new'],
+        ['old', 'newer'],
+        ['old', 'newest'],
+      ],
+      password: 'newest',
+      wrong: 3,
+    },
+  ],
+  [
+    'one comes late, another gets lost',
+    {
+      ...lateOnes,
+      changes: ['late', 'lost'],
+      presses: [
+        ['old', 'new'],
+        ['old', 'newer'],
+        ['old', 'newer'],
+      ],
+      password: 'newer',
+      wrong: 2,
+    },
+  ],
+  [
+    'it comes late, which helps nobody who doesn’t know the old one',
+    {
+      changes: ['late'],
+      presses: [
+        ['old', 'new'],
+        ['odd', 'mine'],
+      ],
+      told: ['unanswered', 'CURRENT_PASSWORD_ERROR'],
+      password: 'new',
+      wrong: 2,
+    },
+  ],
+])('a password is changed: %s', async (_, { changes, presses, told, password, wrong }) => {
+  const device = simulateDevice('old', changes)
+  const answers = []
+  for (const [typed, wanted] of presses) answers.push(await press(typed, wanted))
+  expect([answers, device.password, device.wrong]).toEqual([told, password, wrong])
+})
+
+test('a device that can’t be asked is only told to change its password', async () => {
+  describeDevice('Change password')
+  const device = simulateDevice('old', ['silent'])
+  expect(await hasFactoryPassword(deviceId)).toBe(undefined)
+  expect([await press('old', 'new'), await press('old', 'newer'), device.password]).toEqual(['unanswered', 'taken', 'newer'])
+  expect([await press('odd', 'mine'), device.logins]).toEqual(['FAILED_TO_SET_PASSWORD', 0])
+})
+
+test('the page asks for the factory password once a connection, and not where the password is known', async () => {
+  const reconnect = () => {
+    store.dispatch(clearSettings({ deviceId }))
+    describeDevice('Login Password')
+  }
+  const device = simulateDevice('own')
+  const ask = async () => [await hasFactoryPassword(deviceId), await hasFactoryPassword(deviceId), device.logins]
+  reconnect()
+  expect(await ask()).toEqual([false, false, 1])
+  reconnect()
+  expect(await ask()).toEqual([false, false, 2])
+  store.dispatch(setAdminPasswordVerified({ deviceId, verified: true }))
+  reconnect()
+  expect(await ask()).toEqual([false, false, 2])
+
+  // Somebody has reset it, by a button on it.
+  device.password = PASSWORD_FTC_DEFAULT
+  reconnect()
+  store.dispatch(updateSetting({ deviceId, setting: { name: 'If Need OOB Result', value: true } }))
+  expect(await ask()).toEqual([true, true, 3])
+  store.dispatch(resetAdminPasswordVerified({ deviceId }))
+})

@@ -1,0 +1,106 @@
+import {
+  DEVICE_SETTING_CHANGE_PASSWORD,
+  DEVICE_SETTING_LOGIN_PASSWORD,
+  DEVICE_SETTING_SHOW_FTC,
+  PASSWORD_NEW_PASSWORD,
+  PASSWORD_OLD_PASSWORD,
+  PASSWORD_WEAK_PASSWORD,
+} from '#shared/constants/device-settings'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { readFlag } from '#shared/device-settings/values'
+import { type RootState, store } from '#shared/store/store'
+import { selectDeviceHasSetting, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import type { FormAnswer } from '../form/useDeviceForm'
+import type { NewPassword } from './NewPasswordFields'
+
+// How often a password may be tried. Devices may lock themselves after a few wrong ones, so the page by itself tries only
+// the factory's, once each time a device connects. Whoever presses a button has what they typed tried, and one more only
+// where an earlier change was left without an answer.
+
+export const WRONG_PASSWORD = 'DeviceSettings.ADMIN_PASSWORD.CURRENT_PASSWORD_ERROR'
+
+/** By device: whether it has its factory password, as far as it has told since it connected. */
+const factoryPasswords = new Map<string, Promise<boolean | undefined>>()
+
+const remember = (deviceId: string, password: string) => factoryPasswords.set(deviceId, Promise.resolve(password === PASSWORD_FTC_DEFAULT))
+
+/** For a device that is gone: it may come back with another password. */
+export const forgetFactoryPassword = (deviceId: string): void => void factoryPasswords.delete(deviceId)
+
+/** A change without an answer: the device may have taken it, or may take it yet. */
+interface OpenChange {
+  /** What the user takes for the device's password. */
+  typed: string
+  /** What the device was asked to replace. */
+  former: string
+  wanted: string
+}
+
+const openChanges = new Map<string, OpenChange>()
+
+/** Some devices can't be asked whether a password is theirs. */
+export const selectLacksLogin = (state: RootState, deviceId: string): boolean =>
+  state.devicesReducer.describedDevices[deviceId] === true && !selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_LOGIN_PASSWORD)
+
+/** Asks a device whether a password is its own. */
+export async function logIn(deviceId: string, password: string): Promise<FormAnswer> {
+  const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
+  if (answer.status) remember(deviceId, password)
+  return answer
+}
+
+/** Whether a device still has the password that it left the factory with; nothing where it doesn't say. */
+export async function hasFactoryPassword(deviceId: string): Promise<boolean | undefined> {
+  const told = factoryPasswords.get(deviceId)
+  if (told) return told
+  const state = store.getState()
+  if (selectLacksLogin(state, deviceId)) return undefined
+  // Whatever was known of its password, a device that calls itself new again may have been reset.
+  const isNew = readFlag(selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_SHOW_FTC))
+  if (state.adminPasswordReducer[deviceId] && !isNew) return false
+  const answer = logIn(deviceId, PASSWORD_FTC_DEFAULT).then((login) => (isUnanswered(login) ? undefined : login.status === true))
+  factoryPasswords.set(deviceId, answer)
+  return answer
+}
+
+async function sendChange(deviceId: string, change: OpenChange, useWeak: boolean): Promise<FormAnswer> {
+  const { former, wanted } = change
+  if (wanted === former) return { errorDesc: 'It is the same', failure: 'DeviceSettings.ADMIN_PASSWORD.SAME_PASSWORD_ERROR' }
+  const answer = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_CHANGE_PASSWORD, [
+    { name: PASSWORD_OLD_PASSWORD, value: former, type: 'string' },
+    { name: PASSWORD_NEW_PASSWORD, value: wanted, type: 'string' },
+    { name: PASSWORD_WEAK_PASSWORD, value: useWeak, type: 'bool' },
+  ])
+  if (isUnanswered(answer)) openChanges.set(deviceId, change)
+  if (answer.status) {
+    openChanges.delete(deviceId)
+    remember(deviceId, wanted)
+  }
+  return { ...answer, failure: 'DeviceSettings.ADMIN_PASSWORD.FAILED_TO_SET_PASSWORD' }
+}
+
+/** Replaces the password of a device, unless the user has lost interest by the time that the device knows the typed one. */
+export async function changePassword(
+  deviceId: string,
+  typed: string,
+  { password: wanted, useWeak }: NewPassword,
+  isWanted: () => boolean,
+): Promise<FormAnswer | undefined> {
+  const canLogIn = !selectLacksLogin(store.getState(), deviceId)
+  const changeFrom = (former: string) => sendChange(deviceId, { typed, former, wanted }, useWeak)
+
+  const earlier = openChanges.get(deviceId)
+  const former = earlier?.typed === typed ? earlier.former : typed
+  const login: FormAnswer = canLogIn ? { ...(await logIn(deviceId, former)), failure: WRONG_PASSWORD } : { status: true }
+  if (!isWanted()) return undefined
+  const answer = login.status ? await changeFrom(former) : login
+
+  const open = openChanges.get(deviceId)
+  if (answer.status || isUnanswered(login) || open?.typed !== typed) return answer
+  const isTaken = canLogIn ? (await logIn(deviceId, open.wanted)).status : open.wanted !== wanted
+  if (!isTaken) return answer
+  if (open.wanted !== wanted) return changeFrom(open.wanted)
+  openChanges.delete(deviceId)
+  return { status: true }
+}
