@@ -106,7 +106,7 @@ test('a button without further actions tells only whom it belongs to', () => {
 })
 
 test('a password is changed only after the device has confirmed the current one', async () => {
-  show(...take(['Change password']))
+  show(...take(['Change password', 'Login Password']))
   await press('Change Password')
   const fill = async (label: string, text: string) => {
     await userEvent.clear(screen.getByLabelText(label))
@@ -152,7 +152,7 @@ test.each([
   ['afterwards only closes the dialog', 1, ['Login Password', 'Change password'], ['NOTIFICATIONS.DEVICE_PASSWORD_SUCCESSFULLY_CHANGED']],
 ])('cancelling a new password %s', async (_, answered, asked, told) => {
   while (toasts().length > 0) store.dispatch(removeNotification())
-  show(...take(['Change password']))
+  show(...take(['Change password', 'Login Password']))
   await press('Change Password')
   await userEvent.type(screen.getByLabelText('Current Password'), 'old')
   for (const label of ['New Password', 'Re-enter New Password']) await userEvent.type(screen.getByLabelText(label), 'new')
