@@ -17,6 +17,7 @@ export interface MuteReminderMode {
   trigger?: string
   operationWhenTimed?: string
   operationWhenVoiceActivated?: string
+  /** Between two reminders; 0 is one reminder only. */
   intervalMinutes: number
 }
 
@@ -25,12 +26,13 @@ export function getMuteReminderCompoundValues({ name, value_compound }: DeviceSe
     throw new Error(`Invalid setting passed to getMuteReminderCompoundValues got ${name}`)
   }
   const valueOf = (member: string) => readText(value_compound?.find((one) => one.name === member))
+  const interval = valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_INTERVAL)
   return {
     trigger: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER),
     operationWhenTimed: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_TIMED),
     operationWhenVoiceActivated: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_VOICE_ACTIVATED),
-    // A text like "5 minutes".
-    intervalMinutes: Number(valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_INTERVAL)?.match(/\d+/)?.[0] ?? 0),
+    // A text like "5 minutes", or "Off".
+    intervalMinutes: interval?.toLowerCase() === 'off' ? 0 : Number(interval?.match(/\d+/)?.[0] ?? 1),
   }
 }
 

@@ -4,6 +4,7 @@ import { aboutDevice, type ShowNotification } from '../about-device'
 import { isTimed, type MuteReminderMode } from './mode'
 
 interface RemindedDevice {
+  productName: string
   isMuted: boolean
   mode?: MuteReminderMode
   timer?: NodeJS.Timeout
@@ -21,7 +22,7 @@ export class MuteReminderScheduler {
     const device = this.getDevice(productName)
     if (!device || device.isMuted === isMuted) return
     device.isMuted = isMuted
-    this.restart(productName, device)
+    this.restart(device)
   }
 
   updateMuteReminderMode(productName: string, mode: MuteReminderMode): void {
@@ -29,7 +30,16 @@ export class MuteReminderScheduler {
     if (!device || dequal(device.mode, mode)) return
     log.info(`[MuteReminderScheduler] ${productName} reminds of mute:`, mode)
     device.mode = mode
-    this.restart(productName, device)
+    this.restart(device)
+  }
+
+  /** Goes on under the device's new name. */
+  rename(productName: string, newName: string): void {
+    const device = this.devices.get(productName)
+    if (!device || this.devices.has(newName)) return this.stopRemindersForDevice(productName)
+    this.devices.delete(productName)
+    this.devices.set(newName, device)
+    device.productName = newName
   }
 
   stopRemindersForDevice(productName: string): void {
@@ -46,16 +56,17 @@ export class MuteReminderScheduler {
       log.warn('[MuteReminderScheduler] Invalid device name provided')
       return undefined
     }
-    const device = this.devices.get(productName) ?? { isMuted: false }
+    const device = this.devices.get(productName) ?? { productName, isMuted: false }
     this.devices.set(productName, device)
     return device
   }
 
-  private restart(productName: string, device: RemindedDevice): void {
+  private restart(device: RemindedDevice): void {
+    const { isMuted, mode } = device
     clearInterval(device.timer)
-    if (!device.isMuted || !device.mode || !isTimed(device.mode)) return
-    const remind = () => this.showNotification(aboutDevice('MUTE_REMINDER', productName))
+    if (!isMuted || !mode || !isTimed(mode)) return
+    const remind = () => this.showNotification(aboutDevice('MUTE_REMINDER', device.productName))
     remind()
-    device.timer = setInterval(remind, (device.mode.intervalMinutes || 1) * MINUTE)
+    if (mode.intervalMinutes > 0) device.timer = setInterval(remind, mode.intervalMinutes * MINUTE)
   }
 }

@@ -37,11 +37,10 @@ export class MuteStateTrigger extends SettingTrigger {
     if (isMuted === undefined) return []
     device.isMuted = isMuted
     if (isMuted === wasMuted) return []
-    const isFirst = !this.lastMuted.has(productName)
     this.lastMuted.set(productName, isMuted)
     this.scheduler.updateDeviceMuteState(productName, isMuted)
     if (!isMuted) this.speechReminders.clearCooldownForDevice(deviceId)
-    return isFirst ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
+    return wasMuted === undefined ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
   }
 
   override onDeviceDisconnected(deviceId: string): void {
@@ -52,13 +51,14 @@ export class MuteStateTrigger extends SettingTrigger {
     this.scheduler.stopRemindersForDevice(device.productName)
   }
 
-  /** Under a new name a device is a new one, or the reminders of the old name would never end. */
   private getDevice(deviceId: string, productName: string): KnownDevice {
-    const known = this.devices.get(deviceId)
-    if (known?.productName === productName) return known
-    this.onDeviceDisconnected(deviceId)
-    const device = { productName }
+    const device = this.devices.get(deviceId) ?? { productName }
     this.devices.set(deviceId, device)
+    if (device.productName !== productName) {
+      this.lastMuted.delete(device.productName)
+      this.scheduler.rename(device.productName, productName)
+      device.productName = productName
+    }
     return device
   }
 }
