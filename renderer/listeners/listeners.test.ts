@@ -99,6 +99,11 @@ test('one permanent toast follows the application’s update', () => {
   expect(shown()).toEqual(['neutral'])
   report('Error')
   expect(shown()).toEqual(['error'])
+  report('Pending')
+  expect(shown()).toEqual([])
+  report('Error')
+  store.dispatch(updateSoftwareUpdateExecutionStatus({}))
+  expect(shown()).toEqual([])
 })
 
 test('a device is reported once for each connection, whichever message tells of its end', () => {

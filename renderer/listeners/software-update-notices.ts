@@ -1,7 +1,7 @@
 import { SoftwareUpdateStatuses } from '#shared/constants/updates'
 import type { ListenerGroup, RegisterListener } from '#shared/listeners/registration'
 import { log } from '#shared/log'
-import { popNotification, postNotificationI18n } from '#shared/notifications/toasts'
+import { popNotification, postNotificationI18n, selectPermanentNotifications } from '#shared/notifications/toasts'
 import { updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 
 const ListenerName = 'Software Update Notification Listener'
@@ -12,21 +12,20 @@ const TEXTS: Partial<Record<string, string>> = {
   [SoftwareUpdateStatuses.Error]: 'NOTIFICATIONS.SOFTWARE_UPDATE.ERROR',
 }
 
-/** One permanent toast follows the update; an error stays until the user closes it. */
+/** One permanent toast follows the update; an error stays until the user closes it or tries again. */
 const showProgress: RegisterListener = (add) => {
-  let active: { id: string; status: string } | undefined
+  let shown: string | undefined
   return add({
     actionCreator: updateSoftwareUpdateExecutionStatus,
-    effect: ({ payload: { status } }) => {
-      log.info(`[${ListenerName}] Status ${status}, active notification:`, active)
+    effect: ({ payload: { status } }, { getState }) => {
+      if (status === shown || (status && !(status in SoftwareUpdateStatuses))) return
+      log.info(`[${ListenerName}] Status ${status} after ${shown}`)
+      shown = status
+      for (const { id, message } of selectPermanentNotifications(getState())) {
+        if (Object.values(TEXTS).includes(message.text)) popNotification(id)
+      }
       const text = status && TEXTS[status]
-      if ((status && !text) || status === active?.status) return
-      if (active) popNotification(active.id)
-      active = undefined
-      if (!text) return
-      const isError = status === SoftwareUpdateStatuses.Error
-      const id = postNotificationI18n(text, isError ? 'error' : 'neutral', undefined, true)
-      active = isError ? undefined : { id, status }
+      if (text) postNotificationI18n(text, status === SoftwareUpdateStatuses.Error ? 'error' : 'neutral', undefined, true)
     },
   })
 }

@@ -1,11 +1,11 @@
 import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
 import { API_VERSION } from '#shared/constants/service'
-import { APP_PID, DfuExecutionType } from '#shared/constants/updates'
+import { APP_PID, DfuExecutionType, SoftwareUpdateStatuses } from '#shared/constants/updates'
 import { log } from '#shared/log'
 import { loggedValue } from '#shared/ocs/logged-value'
 import type { CompoundMember, DeviceSettingRecord, Incoming, Outgoing } from '#shared/ocs/messages'
 import { type Request, versioned } from '#shared/ocs/versioned'
-import { removeDevice } from '#shared/slices/devices'
+import { removeDevice, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { type RootState, store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
@@ -172,8 +172,12 @@ export function removeDetachedDevice(deviceId: string): void {
   send({ type: 'RemoveDevice', deviceId })
 }
 
-export const executeSoftwareUpdate = (component: string, targetVersion: string): void =>
+/** A new try takes the failure of the last one off the screen. */
+export function executeSoftwareUpdate(component: string, targetVersion: string): void {
+  const { status } = store.getState().devicesReducer.softwareUpdateExecutionStatus
+  if (status === SoftwareUpdateStatuses.Error) store.dispatch(updateSoftwareUpdateExecutionStatus({}))
   send({ type: 'ExecuteSoftwareUpdate', component, targetVersion })
+}
 
 export async function queryLatestAppUpdate(): Promise<void> {
   log.info(`Querying latest app update for ${APP_PID}`)
