@@ -2,6 +2,7 @@ import { createSelector } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import { applicationSettingIds, selectApplicationSettings, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
+import { setChargeCaseNotificationDismissed } from '#shared/slices/appSettings'
 import { type DeviceImageUrl, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { hydrateDismissedIds } from '#shared/slices/meetings'
 import { hydrateRegistryConfig } from '#shared/slices/registry'
@@ -42,6 +43,16 @@ export const STORED_SLICES: StoredSlice[] = [
     ),
     persist: (settings: StoredSettings) =>
       settings.RestoreDefaults === true ? handleRestoreDefaults() : writeApplicationSettings(settings),
+  },
+  {
+    id: 'chargeCaseNotices',
+    file: settingsFile,
+    read: () => settingsFile().get('dismissedChargeCaseNotifications', forms.chargeCaseNotices) ?? {},
+    hydrate(versions: Record<string, string>) {
+      for (const [deviceId, dfuVersion] of Object.entries(versions)) dispatch(setChargeCaseNotificationDismissed({ deviceId, dfuVersion }))
+    },
+    selector: (state) => state.appSettingsReducer.dismissedChargeCaseNotifications,
+    persist: (dismissedChargeCaseNotifications) => settingsFile().set({ dismissedChargeCaseNotifications }),
   },
   {
     id: 'deviceImageUrls',

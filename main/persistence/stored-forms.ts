@@ -11,6 +11,9 @@ export const deviceImageUrls: z.ZodType<Record<string, DeviceImageUrl>> = z.reco
   z.union([z.string(), z.object({ left: z.string(), right: z.string(), pair: z.string() })]),
 )
 
+/** Firmware versions, by device. */
+export const chargeCaseNotices = z.record(z.string(), z.string())
+
 const reminder = z.object({
   from: z.number(),
   to: z.number(),
