@@ -1,17 +1,19 @@
-import { DfuExecutionStatuses, SoftwareUpdateStatuses } from '#shared/constants/updates'
+import { DfuExecutionStatuses, isUpdateRunning, SoftwareUpdateStatuses } from '#shared/constants/updates'
 import { log } from '#shared/log'
 import { removeDevice, updateDfuExecutionStatus, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import type { AppStore } from '#shared/store/store'
 
 /** How long a device may take to restart, and the service to say again what it is doing. */
 const PATIENCE_MS = 30_000
-const RUNNING: unknown[] = [DfuExecutionStatuses.Scheduled, DfuExecutionStatuses.PreparingDevice, DfuExecutionStatuses.Executing]
+/** After this long without a word of its update, a device is no longer kept from its user. Some restart for minutes. */
+const SILENCE_MS = 600_000
 /** Not "Installing": the service restarts when it installs Quorra, and Quorra after it. */
 const FETCHING: unknown[] = [SoftwareUpdateStatuses.Pending, SoftwareUpdateStatuses.Downloading]
 
 /** Updates of devices, and Quorra's own, whose device or service goes away in the middle. */
 export class FirmwareRuns {
   private readonly reportedAt = new Map<string, number>()
+  private readonly watched = new Set<string>()
   private registeredAt = 0
 
   constructor(
@@ -22,6 +24,7 @@ export class FirmwareRuns {
   /** By the device's id or, for programs, their component. */
   reported(id: string): void {
     this.reportedAt.set(id, Date.now())
+    if (this.isRunning(id)) this.watch(id, SILENCE_MS)
   }
 
   /** A device restarts at the end of its update: is this one away for that reason? */
@@ -51,12 +54,29 @@ export class FirmwareRuns {
         log.warn(`[OCSWrapper] The update of ${component} was never reported again`)
         this.store.dispatch(updateSoftwareUpdateExecutionStatus({}))
       }
-      for (const [deviceId, status] of Object.entries(deviceDfuExecutionStatus)) {
-        if (!this.isRunning(deviceId) || this.reportedSince(deviceId, registeredAt)) continue
-        log.warn(`[OCSWrapper] The firmware update of device ${deviceId} was never reported again`)
-        this.store.dispatch(updateDfuExecutionStatus({ deviceId, status: { ...status, status: DfuExecutionStatuses.Canceled } }))
+      for (const deviceId of Object.keys(deviceDfuExecutionStatus)) {
+        if (!this.reportedSince(deviceId, registeredAt)) this.cancel(deviceId)
       }
     })
+  }
+
+  /** A device may be pulled out in the middle, and the service forget to tell. */
+  private watch(deviceId: string, ms: number): void {
+    if (this.watched.has(deviceId)) return
+    this.watched.add(deviceId)
+    this.later(ms, () => {
+      this.watched.delete(deviceId)
+      const silentFor = Date.now() - (this.reportedAt.get(deviceId) ?? 0)
+      if (silentFor >= SILENCE_MS) this.cancel(deviceId)
+      else if (this.isRunning(deviceId)) this.watch(deviceId, SILENCE_MS - silentFor)
+    })
+  }
+
+  private cancel(deviceId: string): void {
+    const status = this.store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]
+    if (!status || !isUpdateRunning(status.status)) return
+    log.warn(`[OCSWrapper] The firmware update of device ${deviceId} was never reported again`)
+    this.store.dispatch(updateDfuExecutionStatus({ deviceId, status: { ...status, status: DfuExecutionStatuses.Canceled } }))
   }
 
   private reportedSince(id: string, time: number): boolean {
@@ -64,6 +84,6 @@ export class FirmwareRuns {
   }
 
   private isRunning(deviceId: string): boolean {
-    return RUNNING.includes(this.store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]?.status)
+    return isUpdateRunning(this.store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]?.status)
   }
 }

@@ -225,6 +225,23 @@ describe('updates', () => {
     expect(status()).toBe(before)
   })
 
+  test('lets go of a device once nobody has spoken of its update for ten minutes', () => {
+    const report = (progress: string): void =>
+      void receive({ type: 'DfuExecutionStatus', deviceId: 'pulled-out', status: 'Executing', progress })
+    const status = () => store.getState().devicesReducer.deviceDfuExecutionStatus['pulled-out']?.status
+    report('1')
+    vi.advanceTimersByTime(9 * 60_000)
+    report('1')
+    vi.advanceTimersByTime(10 * 60_000 - 1)
+    expect(status()).toBe('Executing')
+    vi.advanceTimersByTime(1)
+    expect(status()).toBe('Canceled')
+    report('2')
+    expect(status(), 'when it goes on after all').toBe('Executing')
+    vi.advanceTimersByTime(10 * 60_000)
+    expect(status()).toBe('Canceled')
+  })
+
   test('stores no offer without a version for a device', () => {
     receive({ type: 'AvailableSoftwareUpdate', component: 'a', availableVersion: '0.0.0', statuses: canPostpone })
     expect(store.getState().devicesReducer.availableSoftwareUpdate).toEqual({})

@@ -39,7 +39,6 @@ export const updateHandlers: Handlers<
     const { deviceId, dfuRequestId, firmwareDownloadStatus, firmwareVersion } = message
     const { firmwareSize, firmwareDownloadedSize, progress, status, errorCode } = message
     log.info(`[OCSWrapper] DFU execution status for device ${deviceId}: ${status}`)
-    firmwareRuns.reported(deviceId)
     store.dispatch(
       updateDfuExecutionStatus({
         deviceId,
@@ -57,6 +56,7 @@ export const updateHandlers: Handlers<
         },
       }),
     )
+    firmwareRuns.reported(deviceId)
   },
 
   DeviceDFUStatus({ deviceId, version, releaseNoteUrl, statuses }, context) {
