@@ -30,9 +30,10 @@ export const postNotificationI18n = (
   permanent = false,
 ): string => post({ mode: 'translationKey', text: textKey, translationOptions }, type, permanent)
 
-/** Takes away the permanent toast with the id or, without an id, the one at the head of the queue. */
+/** Takes away the toast with the id, if it is still there, or without an id the one at the head of the queue. */
 export function popNotification(id?: string): void {
-  store.dispatch(id === undefined ? removeNotification() : removePermanentNotifcation(id))
+  const isPermanent = selectPermanentNotifications(store.getState()).some((toast) => toast.id === id)
+  store.dispatch(id !== undefined && isPermanent ? removePermanentNotifcation(id) : removeNotification(id))
 }
 
 export function postSettingCategoryNotification(notices: SettingCategoryNotification[]): void {

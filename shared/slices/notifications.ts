@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { dequal } from 'dequal/lite'
 
 export const ToastNotificationTypes = {
   SUCCESS: 'success',
@@ -32,6 +33,8 @@ export interface NotificationsState {
   settingCategoriesWithNotifications: Record<string, string[]>
 }
 
+const saysTheSame = (a: InAppNotification, b: InAppNotification): boolean => a.type === b.type && dequal(a.message, b.message)
+
 const initialState: NotificationsState = {
   notifications: [],
   permanentNotifications: [],
@@ -43,10 +46,13 @@ export const notificationsSlice = createSlice({
   initialState,
   reducers: {
     addNotification(state, { payload }: PayloadAction<InAppNotification>) {
-      state.notifications.push(payload)
+      const [, ...waiting] = state.notifications
+      if (!waiting.some((toast) => saysTheSame(toast, payload))) state.notifications.push(payload)
     },
-    removeNotification(state) {
-      state.notifications.shift()
+    /** The one with the id; the one that is shown now without an id. */
+    removeNotification(state, { payload: id }: PayloadAction<string | undefined>) {
+      const index = id === undefined ? 0 : state.notifications.findIndex((toast) => toast.id === id)
+      if (index >= 0) state.notifications.splice(index, 1)
     },
     addPermanentNotification(state, { payload }: PayloadAction<InAppNotification>) {
       state.permanentNotifications.push(payload)

@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { popNotification } from '#shared/notifications/toasts'
 import { type InAppNotification, type ToastNotificationType, ToastNotificationTypes } from '#shared/slices/notifications'
-import { store } from '#shared/store/store'
 import { classes } from '../../components/classes'
 import { SvgCircleCheck, SvgClose, SvgRefresh, SvgTriangleWarning } from '../../components/Icons/Icons'
 import styles from './ToastNotification.module.css'
@@ -49,16 +48,11 @@ export function ToastNotification({ notification, isPermanent = false }: ToastNo
     return () => clearTimeout(timer)
   }, [isPermanent])
 
-  const remove = useEffectEvent(() => {
-    if (isPermanent) return popNotification(id)
-    // Only the head of the queue can be taken, and another toast may be there by now.
-    if (store.getState().notificationsSliceReducer.notifications[0]?.id === id) popNotification()
-  })
   useEffect(() => {
     if (!isHiding) return
-    const timer = setTimeout(() => remove(), FADE_MS)
+    const timer = setTimeout(() => popNotification(id), FADE_MS)
     return () => clearTimeout(timer)
-  }, [isHiding])
+  }, [isHiding, id])
 
   const { Icon, role, live } = looks[type] ?? { role: 'status', live: 'polite' }
   return (
