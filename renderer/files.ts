@@ -1,9 +1,10 @@
 import type { OpenDialogOptions } from '#bridge/contract'
+import { translate } from '#shared/i18n/i18n'
 import { desktopBridge } from './bridge'
 
 export type FileFilters = OpenDialogOptions['filters']
 
-export const FILES_FILTER_ZIP = { name: 'ZIP File', extensions: ['zip'] }
+export const filesFilterZip = () => ({ name: translate('FILE_SELECT.ZIP_FILE'), extensions: ['zip'] })
 
 /** What the host answers, or nothing where it fails or the user cancels. */
 const orNothing = <T>(answer: Promise<T>): Promise<T | undefined> => answer.catch(() => undefined)

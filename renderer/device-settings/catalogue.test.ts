@@ -9,17 +9,8 @@ const definitions: SettingDefinition[] = settingsCategories.flatMap(({ settings 
   settings.flatMap((setting) => [setting, ...(setting.subsettings ?? [])]),
 )
 
-// The device service's own names of these settings are shown, since no language has a text for them.
-const NAMED_BY_THE_SERVICE = [
-  'Tone Control',
-  'Speaker Tracking',
-  'Speaker Tracking Mode',
-  'Bluetooth Permissions',
-  'Auto Mute',
-  'Clear Trusted Device List',
-  'Select Headset Type',
-  'Bisto',
-]
+// A product's name, the same in every language.
+const NAMED_BY_THE_SERVICE = ['Bisto']
 
 it('finds the name of every setting with a title among the texts', () => {
   const nameless = definitions

@@ -45,4 +45,11 @@ export const formatWeekdayMonthDay = (date: Date, code = engineLanguage()): stri
 export const formatMonthDay = (date: Date, code = engineLanguage()): string =>
   format(date, code, () => monthDay(date), { month: 'long', day: 'numeric' })
 
+/** "2031-03-31" as "Mar 31, 2031", the same day in every time zone. Any other text stays as it is. */
+export function formatDay(text: string, code = engineLanguage()): string {
+  const date = new Date(text)
+  if (!/^\d{4}-\d\d-\d\d$/.test(text) || Number.isNaN(date.getTime())) return text
+  return new Intl.DateTimeFormat(sanitizeLanguage(code), { dateStyle: 'medium', timeZone: 'UTC' }).format(date)
+}
+
 const monthDay = (date: Date): string => `${english(date, { month: 'long' })} ${ordinal(date.getDate())}`

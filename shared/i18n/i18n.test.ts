@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
-import { expect, test } from 'vitest'
-import { formatFullDate, formatMonthDay, formatWeekdayMonthDay } from '../../renderer/i18n/dates'
+import { expect, test, vi } from 'vitest'
+import { formatDay, formatFullDate, formatMonthDay, formatWeekdayMonthDay } from '../../renderer/i18n/dates'
 import { applyMockTransform } from '../../renderer/i18n/pseudo-locales'
 import { SETTINGS_TABLE } from '../app-settings/table'
 import { setSetting } from '../slices/appSettings'
@@ -66,4 +66,15 @@ test('dates have English forms, marked ones in the test languages, and the platf
   expect(formatWeekdayMonthDay(date, 'en')).toBe('Wednesday, January 22nd')
   expect(formatMonthDay(date, 'fr')).toBe('22 janvier')
   expect(formatMonthDay(new Date(2025, 0, 11), 'en')).toBe('January 11th')
+})
+
+test.each([
+  ['2031-03-31', 'en', 'Mar 31, 2031'],
+  ['2031-03-31', 'de', '31.03.2031'],
+  ['2031-13-45', 'de', '2031-13-45'],
+  ['31 March 2031', 'de', '31 March 2031'],
+  ['', 'de', ''],
+])('the day %j of a certificate in %s', (text, code, shown) => {
+  vi.stubEnv('TZ', 'America/Los_Angeles')
+  expect(formatDay(text, code)).toBe(shown)
 })

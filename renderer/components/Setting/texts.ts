@@ -31,8 +31,8 @@ export function useSettingTranslation({ id, textKey, controlType, value }: UiSet
     buttonText: t(`${textKey}.buttonText`, { defaultValue: settingName }),
     options: map('options'),
     optionsDescriptions: map('optionsDescriptions'),
-    settingPlaceholder: `${t('DROPDOWN.SELECT_PLACEHOLDER')} ${settingName}`,
-    textInputPlaceholder: `${t('INPUT.ENTER_PLACEHOLDER')} ${settingName}`,
+    settingPlaceholder: t('DROPDOWN.SELECT_NAMED', { name: settingName }),
+    textInputPlaceholder: t('INPUT.ENTER_PLACEHOLDER', { name: settingName }),
   }
 }
 
@@ -42,7 +42,7 @@ export function useValidationTranslation({ id, textKey, meta }: UiSetting) {
   const { t } = useTranslation()
   const name = t(`${textKey}.name`, { defaultValue: id })
   return {
-    inputError: `Input Error for ${name}: ${t(`${textKey}.validation_message`, { defaultValue: '' })}`,
+    inputError: `${t('INPUT.WRONG', { name })} ${t(`${textKey}.validation_message`, { defaultValue: '' })}`.trim(),
     buttonText: meta?.isMetaParam ? undefined : t('BUTTONS.APPLY'),
   }
 }

@@ -65,7 +65,7 @@ export function Calendar({ date, setDate }: CalendarProps) {
           <tr>
             {weeks[0]!.map((cell) => (
               <th key={cell.getDay()} scope="col" aria-label={say(cell, { weekday: 'long' })}>
-                {say(cell, { weekday: 'narrow' })}
+                {say(cell, { weekday: 'short' })}
               </th>
             ))}
           </tr>

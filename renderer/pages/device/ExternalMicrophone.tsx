@@ -39,7 +39,7 @@ export function ExternalMicrophone() {
         <div className={styles.frame}>
           <div className={styles.versions}>
             <p>
-              {t('DEVICE_INFO_LOGS.SOFTWARE_VERSION')}: {microphone?.sw_version || unknown}
+              {t('SUPPORT.SOFTWARE_VERSION')}: {microphone?.sw_version || unknown}
             </p>
             <p>
               {t('SUPPORT.SERIAL_NUMBER')}: {microphone?.serial_number || unknown}

@@ -10,7 +10,7 @@ import { DfuProgressBar } from '../../components/DfuProgressBar/DfuProgressBar'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { selectCallInProgress, selectDeviceDfuStatus } from '../../devices/selectors'
-import { FILES_FILTER_ZIP } from '../../files'
+import { filesFilterZip } from '../../files'
 import { scheduleDfuExecution } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { getDfuStatusInfo, showDfuPercentage } from '../../updates/status'
@@ -84,7 +84,7 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
         open={question === 'which file'}
         selectedFile={file}
         setSelectedFile={setFile}
-        fileFilters={[FILES_FILTER_ZIP]}
+        fileFilters={[filesFilterZip()]}
         onClose={forget}
         onUpload={() => setQuestion('sure')}
       />

@@ -4,7 +4,7 @@ import { log } from '#shared/log'
 import { Button } from '../../components/Button/Button'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
 import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
-import { FILES_FILTER_ZIP, getSaveFilePath } from '../../files'
+import { filesFilterZip, getSaveFilePath } from '../../files'
 import { useAppSelector } from '../../state'
 import type { LogDevice, LogSelection, LogType } from './log-collection'
 import { collectLogs, isAnyChosen, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
@@ -43,7 +43,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
     if (isAsking.current) return
     log.info('Starting log download process')
     isAsking.current = true
-    const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS'), [FILES_FILTER_ZIP], 'quorra-logs.zip')
+    const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS'), [filesFilterZip()], 'quorra-logs.zip')
     isAsking.current = false
     if (!path) {
       log.warn('Log download canceled - no file path selected')

@@ -59,7 +59,7 @@ export function Support({ selectedDeviceId }: { selectedDeviceId?: string }) {
       </div>
       <section className={styles.information}>
         <div className={styles.row}>
-          <h2>{device && activeTab === DEVICES_TAB ? `${device.productName} ${information}` : information}</h2>
+          <h2>{device && activeTab === DEVICES_TAB ? t('SUPPORT.DEVICE_INFORMATION', { device: device.productName }) : information}</h2>
           {!selectedDeviceId && (
             <TabButtons
               tabnames={[t('SUPPORT.APPLICATION_TAB'), t('DETAIL.DEVICES')]}

@@ -1,15 +1,20 @@
 import { useTranslation } from 'react-i18next'
+import { formatDay } from '../../i18n/dates'
 import type { Certificate } from './normalized-certs'
 
 /** What tells certificates apart that share their name. */
 export function CertificateSummary({ id, certificate }: { id?: string; certificate: Certificate }) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const { issuer, valid_date, type, usage } = certificate
   const text = (key: string) => t(`DeviceSettings.CERTIFICATES.${key}`)
   const kind = usage ? t(`MODALS.INSTALL_CERTIFICATE.CERTIFICATE_TYPE.${usage}`, { defaultValue: usage }) : type
   return (
     <small id={id}>
-      {[kind, issuer && `${text('ISSUED_BY')}: ${issuer}`, valid_date && `${text('EXPIRATION_DATE')}: ${valid_date}`]
+      {[
+        kind,
+        issuer && `${text('ISSUED_BY')}: ${issuer}`,
+        valid_date && `${text('EXPIRATION_DATE')}: ${formatDay(valid_date, i18n.language)}`,
+      ]
         .filter(Boolean)
         .join(' · ')}
     </small>

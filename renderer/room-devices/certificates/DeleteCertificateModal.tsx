@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CERT_INFO } from '#shared/constants/device-settings'
+import { formatDay } from '../../i18n/dates'
 import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
@@ -21,7 +22,7 @@ interface DeleteCertificateModalProps {
 }
 
 export function DeleteCertificateModal({ id, deviceId, certificate, installed, setting, onClose }: DeleteCertificateModalProps) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const text = (key: string, values = {}) => t(`DeviceSettings.CERTIFICATES.${key}`, values)
   const form = useDeviceForm({})
   const value = deletionValue(setting, certificate)
@@ -44,7 +45,9 @@ export function DeleteCertificateModal({ id, deviceId, certificate, installed, s
       id={id}
       title={isAlone ? text('CONFIRM_DELETE', { name: certificate.issue_to || certificate.id }) : text('CONFIRM_DELETE_TOGETHER')}
       // Certificates that follow one another often share their name.
-      description={isAlone && certificate.valid_date ? `${text('EXPIRATION_DATE')}: ${certificate.valid_date}` : undefined}
+      description={
+        isAlone && certificate.valid_date ? `${text('EXPIRATION_DATE')}: ${formatDay(certificate.valid_date, i18n.language)}` : undefined
+      }
       form={form}
       submitText="BUTTONS.DELETE"
       onClose={onClose}

@@ -26,7 +26,7 @@ test('certificates have a name in either spelling, and their last day where name
       { type: 'Client' },
     ]),
   )
-  expect(certificateOptions(clientCerts)).toEqual([
+  expect(certificateOptions(clientCerts, 'en-GB')).toEqual([
     { value: 'Room', text: 'Room' },
     { value: '2', text: 'Bar (2030)' },
     { value: '3', text: 'Bar (2031)' },

@@ -2,6 +2,7 @@ import { DEVICE_SETTING_CERT_INFO_INFO } from '#shared/constants/device-settings
 import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
 import type { DropdownOption } from '../../components/DropdownSelect/DropdownSelect'
+import { formatDay } from '../../i18n/dates'
 
 /** An installed certificate. Devices write the names of two words in one of two ways. */
 export interface Certificate {
@@ -38,10 +39,10 @@ export function normalizedCerts(certInfo: UiSetting | undefined): { caCerts: Cer
 }
 
 /** Certificates to choose from, with their last day where names repeat. */
-export function certificateOptions(certificates: readonly Certificate[]): DropdownOption[] {
+export function certificateOptions(certificates: readonly Certificate[], language: string): DropdownOption[] {
   const isRepeated = ({ issue_to }: Certificate) => certificates.filter((other) => other.issue_to === issue_to).length > 1
   return certificates.map((certificate) => {
     const { id, issue_to, valid_date } = certificate
-    return { value: id, text: isRepeated(certificate) && valid_date ? `${issue_to} (${valid_date})` : issue_to }
+    return { value: id, text: isRepeated(certificate) && valid_date ? `${issue_to} (${formatDay(valid_date, language)})` : issue_to }
   })
 }

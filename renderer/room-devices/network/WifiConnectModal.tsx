@@ -121,7 +121,10 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   const phase2 = memberOf(setting, PHASE_2)?.meta?.possibleValues
   const fields = mapCompoundParams(setting.valueCompound, OPTIONAL, {
     [DHCP]: ['1', '0'].map((value) => ({ value, text: t(`DeviceSettings.WiFi Connect Param DHCP.options.${value}`) })),
-    [PHASE_2]: phase2Choices(eapMethod, phase2).map((value) => ({ value, text: value })),
+    [PHASE_2]: phase2Choices(eapMethod, phase2).map((value) => ({
+      value,
+      text: t(`DeviceSettings.${PHASE_2}.options.${value}`, { defaultValue: value }),
+    })),
     [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT]: certificates.ca,
     [DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT]: certificates.client,
   })
@@ -136,7 +139,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
       Frame={Frame}
       title={t('MODALS.WIFI_JOIN_NETWORK.TITLE')}
       description={t('MODALS.WIFI_JOIN_NETWORK.DESCRIPTION')}
-      submitText="BUTTONS.JOIN"
+      submitText="DeviceSettings.WIFI.JOIN"
       waitingText="BUTTONS.JOINING"
       initialFocus={preselectedSsid && missing}
       form={form}
@@ -154,7 +157,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
                   // The security is the network's own until the user knows better, and a password is for one network.
                   form.change({ [SECURITY_TYPE]: undefined, [PASSWORD]: undefined })
                 }}
-                placeholder={`${t('DROPDOWN.SELECT_PLACEHOLDER')} ${ssidLabel}`}
+                placeholder={t('DeviceSettings.WIFI.PLACEHOLDER')}
                 disabled={state === 'sending'}
                 ariaLabel={ssidLabel}
               />
@@ -170,7 +173,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
                 ariaLabelledBy={labelIdOf(`${id}-typed-ssid`)}
                 editText={ssid}
                 onChange={(name) => form.change({ [TYPED_SSID]: name })}
-                placeholder={`${t('INPUT.ENTER_PLACEHOLDER')} ${ssidLabel}`}
+                placeholder={t('INPUT.ENTER_PLACEHOLDER', { name: ssidLabel })}
               />
             </FormField>
           ),

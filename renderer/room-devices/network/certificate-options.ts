@@ -8,11 +8,13 @@ export const DO_NOT_VALIDATE = '__DNV__'
 
 /** What to choose from where a network asks for certificates. */
 export function useCertificateOptions(deviceId: string) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const { caCerts, clientCerts } = normalizedCerts(useReportedSetting(deviceId, DEVICE_SETTING_CERT_INFO))
   return {
-    ca: [{ value: DO_NOT_VALIDATE, text: t('DeviceSettings.CERTIFICATES.DO_NOT_VALIDATE') }, ...certificateOptions(caCerts)],
+    ca: [{ value: DO_NOT_VALIDATE, text: t('DeviceSettings.CERTIFICATES.DO_NOT_VALIDATE') }, ...certificateOptions(caCerts, i18n.language)],
     client:
-      clientCerts.length > 0 ? certificateOptions(clientCerts) : [{ value: '', text: t('DeviceSettings.CERTIFICATES.NO_CERTIFICATES') }],
+      clientCerts.length > 0
+        ? certificateOptions(clientCerts, i18n.language)
+        : [{ value: '', text: t('DeviceSettings.CERTIFICATES.NO_CERTIFICATES') }],
   }
 }

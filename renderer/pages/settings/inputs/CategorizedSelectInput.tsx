@@ -14,7 +14,7 @@ export function groupValues(values: readonly string[], texts: Readonly<Record<st
     const [category, label] = value.includes(':') ? value.split(':') : [OTHER, value]
     if (!category) continue
     const group = groups.get(category) ?? { category, options: [] }
-    group.options.push({ value, text: texts[value] ?? label })
+    group.options.push({ value, text: texts[value] ?? texts[label!] ?? label })
     groups.set(category, group)
   }
   const place = ({ category }: DropdownGroup) => Number(category === OTHER)

@@ -138,7 +138,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
                 id="scheduler-time-input"
                 editText={time}
                 onChange={(text) => form.change({ time: text })}
-                placeholder="hh:mm"
+                placeholder={t(`DeviceSettings.${DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME}.placeholder`)}
                 autoComplete="off"
                 invalid={hasTimeError}
                 ariaDescribedBy={hasTimeError ? errorIdOf('scheduler-time-input') : undefined}
