@@ -46,7 +46,7 @@ export const IpcChannels = {
   showSaveDialog: request<[options: SaveDialogOptions], string | undefined>('record'),
   showOpenDialog: request<[options: OpenDialogOptions], string | undefined>('record'),
   writeFile: request<[path: string, content: string | Uint8Array], boolean>('text', 'text or bytes'),
-  readFile: request<[path: string, encoding: 'utf-8' | 'base64'], string>('text', 'text'),
+  readFile: request<[path: string, encoding: 'utf-8' | 'base64', maxBytes?: number], string>('text', 'text', 'number?'),
   getFolderPath: request<[name: string], string>('text'),
   downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: DeviceLogFile[]], LogArchiveResult>('text', 'flag', 'list'),
 
@@ -122,7 +122,8 @@ export interface DesktopBridge {
   showOpenDialog: Request<'showOpenDialog'>
   writeFile: Request<'writeFile'>
   readFile(path: string): Promise<string>
-  readFileBase64(path: string): Promise<string>
+  /** Fails for a file that is larger, without reading it. */
+  readFileBase64(path: string, maxBytes?: number): Promise<string>
   getFolderPath: Request<'getFolderPath'>
   /** Answers with the first message of the reply type that matches, or with nothing once the wait is over. */
   sendOCSMessage(

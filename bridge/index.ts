@@ -53,7 +53,7 @@ const hostBridge: ExposedBridge = {
   showOpenDialog: (options) => invoke('showOpenDialog', options),
   writeFile: (path, content) => invoke('writeFile', path, content),
   readFile: (path) => invoke('readFile', path, 'utf-8'),
-  readFileBase64: (path) => invoke('readFile', path, 'base64'),
+  readFileBase64: (path, maxBytes) => invoke('readFile', path, 'base64', maxBytes),
   getFolderPath: (name) => invoke('getFolderPath', name),
   sendOCSMessage(message, ...rest) {
     if (typeof message !== 'string' && (typeof message !== 'object' || message === null)) {

@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readFile, writeFile } from 'node:fs/promises'
 import { join, resolve } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { addCertificate } from '../simulator/behaviour/certificates'
@@ -35,11 +35,18 @@ test('a certificate is installed with the right password only, and deleted after
   await dialog().getByLabel('Type').selectOption('Wi-Fi Client Certificate')
   await button('Install').click()
 
+  const refusal = dialog().getByText('The password you entered is not valid.')
   for (const attempt of ['wrong', 'wrong again']) {
     await dialog().getByLabel('ROOM.PFX').fill(attempt)
     await page.keyboard.press('Enter')
-    await dialog().getByText('The password you entered is not valid.').waitFor()
+    await refusal.waitFor()
   }
+  await page.keyboard.press('Escape')
+  await dialog().getByLabel('Type').waitFor()
+  expect(await refusal.count()).toBe(0)
+  await button('Install').click()
+  await dialog().getByLabel('ROOM.PFX').waitFor()
+  expect(await refusal.count()).toBe(0)
   await dialog().getByLabel('ROOM.PFX').fill('room-4')
   await page.keyboard.press('Enter')
   await dialog().waitFor({ state: 'detached' })
@@ -60,6 +67,31 @@ test('a certificate is installed with the right password only, and deleted after
     .click()
   await dialog().getByRole('button', { name: 'Delete' }).click()
   await expect.poll(() => certificates().getByRole('listitem').count()).toBe(before - 1)
+}, 60_000)
+
+test('a certificate whose installation was never confirmed is listed, and no other file is sent for one', async () => {
+  const { page, service } = quorra
+  const film = join(quorra.folder, 'film.pem')
+  await writeFile(film, Buffer.alloc(2_000_000))
+  await choose(film)
+  await button('Install Certificate').click()
+  await dialog().getByLabel('Type').selectOption('Wi-Fi CA Certificate')
+  await dialog()
+    .getByRole('button', { name: /Upload|here/ })
+    .click()
+  const written = service.journal.of('SetDeviceSetting').length
+  await button('Install').click()
+  await dialog().getByText('Failed to install certificate').waitFor()
+  expect(service.journal.of('SetDeviceSetting')).toHaveLength(written)
+
+  service.reply('bar', 'Install Cert', 'unconfirmed')
+  await choose(file('northwind-ca.pem'))
+  await dialog().getByRole('button', { name: /^Edit/ }).click()
+  await button('Install').click()
+  await dialog().getByText('The device has not answered.').waitFor()
+  service.reply('bar', 'Install Cert')
+  await page.keyboard.press('Escape')
+  await button('View details of Northwind Device CA').waitFor()
 }, 60_000)
 
 async function createRequest() {

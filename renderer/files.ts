@@ -27,7 +27,7 @@ export async function writeFile(path: string, content: string | Uint8Array): Pro
   if (!(await desktopBridge.writeFile(path, content))) throw new Error(`${path} could not be written`)
 }
 export const readFile = (path: string) => orNothing(desktopBridge.readFile(path))
-export const readFileBase64 = (path: string) => orNothing(desktopBridge.readFileBase64(path))
+export const readFileBase64 = (path: string, maxBytes?: number) => orNothing(desktopBridge.readFileBase64(path, maxBytes))
 
 /** A file dropped beside a drop box would replace the page with that file. */
 export function refuseStrayFiles(): void {

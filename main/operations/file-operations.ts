@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readFile, stat } from 'node:fs/promises'
 import { app, dialog } from 'electron'
 import type { DeviceLogFile, LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
 import { log } from '#shared/log'
@@ -37,8 +37,10 @@ async function write(path: string, content: string | Uint8Array): Promise<boolea
   }
 }
 
-async function read(path: string, encoding: 'utf-8' | 'base64'): Promise<string> {
+async function read(path: string, encoding: 'utf-8' | 'base64', maxBytes = Infinity): Promise<string> {
   try {
+    const { size } = await stat(path)
+    if (size > maxBytes) throw new Error(`It has ${size} bytes, and may have ${maxBytes}`)
     return await readFile(path, encoding)
   } catch (error) {
     log.error(`Error occurred while reading file ${path}: `, error)

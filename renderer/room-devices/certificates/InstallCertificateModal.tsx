@@ -24,6 +24,9 @@ import { readCertificatesAfter } from './read-certificates'
 const PFX_PASSWORD_INCORRECT = 'PFX Password incorrect'
 const WRONG_PASSWORD = 'MODALS.CERTIFICATE_DETAILS.PASSWORD_ERROR'
 
+/** No certificate is as large, even with all its authorities. The page would stand still over a film chosen by mistake. */
+const MAX_BYTES = 1_000_000
+
 interface InstallCertificateModalProps {
   id: string
   deviceId: string
@@ -38,6 +41,8 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
   const usages = usagesOf(deviceSettings)
   const form = useDeviceForm({ usage: usages[0]?.usage ?? '', path: '' })
   const [password, setPassword] = useState<string>()
+  /** The password that the device has judged, or is about to. */
+  const [tried, setTried] = useState<string>()
   const passwordField = useRef<HTMLInputElement>(null)
   const { usage, path } = form.values
   const takesPfx = usages.some((each) => each.usage === usage && each.acceptsPfx)
@@ -45,8 +50,9 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
   const text = (key: string) => t(`MODALS.INSTALL_CERTIFICATE.${key}`)
 
   async function send() {
+    setTried(password)
     log.info(`Requesting to install certificate ${path} on device ${deviceId}`)
-    const bytes = await readFileBase64(path)
+    const bytes = await readFileBase64(path, MAX_BYTES)
     if (!bytes) return { errorDesc: `unable to read contents of selected file ${path}` }
     const members = [
       { name: DEVICE_SETTING_CERTIFICATE_BYTES_PARAM, type: 'binary', value: bytes },
@@ -56,6 +62,9 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
     const result = await readCertificatesAfter(deviceId, setDeviceSettingCompound(deviceId, DEVICE_SETTING_INSTALL_CERT, members))
     return { ...result, ...(result.errorDesc?.includes(PFX_PASSWORD_INCORRECT) && { failure: WRONG_PASSWORD }) }
   }
+
+  const isWrongPassword = form.failure === WRONG_PASSWORD
+  const frame = { ...form, failure: isWrongPassword ? undefined : form.failure }
 
   async function install() {
     const isDone = await form.submit(send, {
@@ -69,12 +78,12 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
 
   if (password !== undefined) {
     const field = `${id}-password-input`
-    const isWrong = form.failure === WRONG_PASSWORD
+    const isWrong = isWrongPassword && password === tried
     return (
       <FormDialog
         id={`${id}-password`}
         title={t('MODALS.CERTIFICATE_DETAILS.PASSWORD')}
-        form={{ ...form, failure: isWrong ? undefined : form.failure }}
+        form={frame}
         submitText="BUTTONS.INSTALL"
         submitId={`${id}-password-install`}
         isBlocked={password === ''}
@@ -106,7 +115,7 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
     <FormDialog
       id={id}
       title={text('TITLE')}
-      form={form}
+      form={frame}
       submitText="BUTTONS.INSTALL"
       submitId={`${id}-install-button`}
       isBlocked={!path || isRefused}
