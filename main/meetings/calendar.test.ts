@@ -128,9 +128,9 @@ test('stays connected through a start without network, and is disconnected when 
   later(365 * 24 * HOUR)
   const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('fetch failed'))
   expect((await start()).account()).toBe('ada@contoso.example')
-  for (const status of [503, 407, 429]) {
-    fetch.mockImplementation(async () => Response.json({ error: 'temporarily_refused' }, { status }))
-    expect((await start()).account()).toBe('ada@contoso.example')
+  for (const [status, error] of [[503], [407], [429], [400, 'temporarily_unavailable'], [400, 'server_error']] as const) {
+    fetch.mockImplementation(async () => Response.json({ error: error ?? 'refused' }, { status }))
+    expect((await start()).account(), `${status} ${error}`).toBe('ada@contoso.example')
   }
   fetch.mockRestore()
   expect((await start()).account()).toBeUndefined()

@@ -11,9 +11,10 @@ const AUTHORITY = 'https://login.microsoftonline.com/common'
 
 async function send<T>(url: string, method: string, { headers, body }: NetworkRequestOptions = {}) {
   const response = await request(url, { method, headers, body })
+  const answer = (await response.json()) as T & { error?: unknown }
   // The library would take it for the identity platform's own answer.
-  if (isOutage(response.status)) throw new Error(`${response.status} ${response.statusText}`)
-  return { status: response.status, headers: Object.fromEntries(response.headers), body: (await response.json()) as T }
+  if (isOutage(response.status, answer.error)) throw new Error(`${response.status} ${response.statusText}`)
+  return { status: response.status, headers: Object.fromEntries(response.headers), body: answer as T }
 }
 
 const networkClient: INetworkModule = {

@@ -41,7 +41,7 @@ async function readRefusal(response: Response): Promise<TokenRequestResult> {
   const { data } = refusal.safeParse(await response.json().catch(() => undefined))
   const reason = `${response.status} ${data?.error ?? response.statusText}`
   log.error('Failed to make token request:', reason)
-  return { error: `Failed to make token request: ${reason}`, isRefused: data !== undefined && !isOutage(response.status) }
+  return { error: `Failed to make token request: ${reason}`, isRefused: data !== undefined && !isOutage(response.status, data.error) }
 }
 
 async function requestToken(body: Record<string, string>): Promise<TokenRequestResult> {

@@ -12,5 +12,9 @@ export const request = (url: string, options: RequestInit = {}): Promise<Respons
 /** A proxy wants a sign-in of its own, or there were too slow or too many requests. */
 const PASSING = [407, 408, 429]
 
+/** What an identity provider without time for the request calls it, whatever the status. */
+const BUSY = ['temporarily_unavailable', 'server_error']
+
 /** The cloud itself hasn't said anything about the request, which may go well the next time. */
-export const isOutage = (status: number): boolean => status >= 500 || PASSING.includes(status)
+export const isOutage = (status: number, error?: unknown): boolean =>
+  status >= 500 || PASSING.includes(status) || BUSY.includes(String(error))
