@@ -276,6 +276,47 @@ test.each([
   expect((await start()).store.getState().sessionReducer.loginLess.session.tenantToken).toBe(tenantToken)
 })
 
+describe('a machine that has lost its tenant', () => {
+  /** As the device service's answers leave it where nobody signs in. */
+  async function workWithoutSignIn() {
+    installer({ 'Tenant Token': 'token' })
+    const { store, value } = await start()
+    const session = await import('#shared/slices/session')
+    expect(value('ShareData')).toBe(true)
+    store.dispatch(session.setTenantToken('token'))
+    store.dispatch(session.updateSessionUserProfile({ name: 'Ada', email: 'ada@CONTOSO' }))
+  }
+  const shown = ({ store, value }: Awaited<ReturnType<typeof start>>) => {
+    const { authUser, loginLess } = store.getState().sessionReducer
+    return { user: authUser?.authProfile.name, tenantToken: loginLess.session.tenantToken, isShared: value('ShareData') }
+  }
+
+  test('has nobody signed in, and shares no data that nobody agreed to', async () => {
+    await workWithoutSignIn()
+    installer({})
+    for (let starts = 0; starts < 2; starts++) expect(shown(await start())).toEqual({ isShared: false })
+  })
+
+  test('isn’t one whose installation can’t be read for once', async () => {
+    await workWithoutSignIn()
+    const letGo = holdFile(program('registry'))
+    expect(shown(await start())).toEqual({ user: 'Ada', tenantToken: 'token', isShared: true })
+    letGo()
+    expect(shown(await start())).toEqual({ user: 'Ada', tenantToken: 'token', isShared: true })
+    installer({})
+    expect(shown(await start())).toEqual({ isShared: false })
+  })
+
+  test('keeps who has signed in', async () => {
+    await workWithoutSignIn()
+    const { store } = await start()
+    const { userSessionAdded } = await import('#shared/slices/session')
+    store.dispatch(userSessionAdded({ authTokens: { authRefreshToken: 'token' }, authProfile: { name: 'Bo' } }))
+    installer({})
+    expect(shown(await start()).user).toBe('Bo')
+  })
+})
+
 test('a session of another machine signs the user out', async () => {
   const { store } = await start()
   const { userSessionAdded } = await import('#shared/slices/session')

@@ -1,9 +1,18 @@
 import { safeStorage } from 'electron'
 import { z } from 'zod'
 import { log } from '#shared/log'
-import { sessionSlice, type SessionState, upsertSessionState, userSessionAdded } from '#shared/slices/session'
+import {
+  type AuthUser,
+  sessionSlice,
+  type SessionState,
+  setLoginLessSession,
+  upsertSessionState,
+  userSessionAdded,
+  userSessionRemoved,
+} from '#shared/slices/session'
 import { store } from '#shared/store/store'
-import { getRegistryConfig } from '../policy/registry-config'
+import { hasNoTenant } from '../policy/registry-config'
+import { resetCloudOnlySettings } from '../storage/application-settings'
 import { sessionFile } from '../storage/files'
 
 const TAG = '[AuthSessionSync]'
@@ -32,13 +41,22 @@ export function readSession(): SessionState {
   return sessionSlice.getInitialState()
 }
 
+/** A profile that was made up for the system's user has none. */
+const hasSignedIn = ({ authTokens }: AuthUser): boolean => Boolean(authTokens.authAccessToken ?? authTokens.authRefreshToken)
+
 /** Whoever follows the session is told of its user, who may come late when another program held the file. */
 export function hydrateSession(session: SessionState): void {
-  const { profile, session: osSession } = session.loginLess
+  const { authUser, isAuthenticated, loginLess } = session
+  store.dispatch(upsertSessionState(session))
+  if (authUser && isAuthenticated) store.dispatch(userSessionAdded(authUser))
+
   // An installation may have lost its tenant since, and with it the work without a sign-in.
-  const tenantToken = getRegistryConfig().tenantToken && osSession.tenantToken
-  store.dispatch(upsertSessionState({ ...session, loginLess: { profile, session: { ...osSession, tenantToken } } }))
-  if (session.authUser && session.isAuthenticated) store.dispatch(userSessionAdded(session.authUser))
+  const { sid, tenantToken } = loginLess.session
+  if (!hasNoTenant() || !(authUser ?? tenantToken)) return
+  store.dispatch(setLoginLessSession({ sid }))
+  if (authUser && hasSignedIn(authUser)) return
+  store.dispatch(userSessionRemoved())
+  void resetCloudOnlySettings()
 }
 
 /** Holds tokens, and so is never written in the clear. */

@@ -9,6 +9,8 @@ export interface InstallationValues {
   launchMinimized?: string
   email?: string
   fullname?: string
+  /** A place where there may be more couldn't be read. */
+  isIncomplete?: boolean
 }
 
 export const withoutToken = ({ tenantToken, ...others }: { tenantToken?: string }) => ({

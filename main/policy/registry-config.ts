@@ -23,6 +23,7 @@ export function toRegistryConfig(values: InstallationValues): RegistryConfig {
 }
 
 let config = defaultRegistryConfig()
+let isComplete = false
 let reading: Promise<void> | undefined
 
 async function read(): Promise<void> {
@@ -33,6 +34,7 @@ async function read(): Promise<void> {
         ? await (await import('./registry-mac')).loadMacRegistryConfig()
         : await (await import('./registry-windows')).readWindowsRegistryConfig()
     config = toRegistryConfig(values)
+    isComplete = !values.isIncomplete
   } catch (error) {
     log.error(`${TAG} Error loading registry config, using defaults:`, error)
   }
@@ -41,5 +43,8 @@ async function read(): Promise<void> {
 
 /** Reads the installer's values once; whoever needs them may call again to wait for them. */
 export const initializeRegistryConfig = (): Promise<void> => (reading ??= read())
+
+/** Nobody works here without a sign-in, for certain: values that can't be read may have said otherwise. */
+export const hasNoTenant = (): boolean => isComplete && !config.tenantToken
 
 export const getRegistryConfig = (): RegistryConfig => ({ ...config })

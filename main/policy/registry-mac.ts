@@ -22,7 +22,7 @@ type Rule = (value: string, known?: string) => string
 
 // The order counts: a principal name overrides a mail address.
 // prettier-ignore
-const KEYS: [key: string, field: keyof InstallationValues, rule?: Rule][] = [
+const KEYS: [key: string, field: Exclude<keyof InstallationValues, 'isIncomplete'>, rule?: Rule][] = [
   ['Version',            'Version'],
   ['acceptEula',         'acceptEula'],
   ['TandrellAppVersion', 'tandrelVersion'],
@@ -54,8 +54,9 @@ export async function loadMacRegistryConfig(files = FILES, environment: NodeJS.P
     try {
       mergeMacRegistryValues(values, await readPropertyList(path))
       log.info(`${TAG} Loaded data from '${path}'`)
-    } catch {
+    } catch (error) {
       log.info(`${TAG} Could not load config from file ${path}`)
+      if ((error as NodeJS.ErrnoException).code !== 'ENOENT') values.isIncomplete = true
     }
   }
   mergeMacRegistryValues(values, environment)

@@ -17,18 +17,13 @@ const VALUE_NAMES = {
 } satisfies InstallationValues
 
 export async function readWindowsRegistryConfig(): Promise<InstallationValues> {
-  try {
-    const found = await ReadRegistryValuesFromKey(KEY, Object.values(VALUE_NAMES))
-    const values: InstallationValues = Object.fromEntries(
-      Object.entries(VALUE_NAMES).flatMap(([field, name]) => {
-        const value = found[name]
-        return typeof value === 'string' ? [[field, value]] : []
-      }),
-    )
-    log.info(`${TAG} read config: ${JSON.stringify(withoutToken(values))}`)
-    return values
-  } catch (error) {
-    log.error(`${TAG} Error reading registry:`, error)
-    return {}
-  }
+  const found = await ReadRegistryValuesFromKey(KEY, Object.values(VALUE_NAMES))
+  const values: InstallationValues = Object.fromEntries(
+    Object.entries(VALUE_NAMES).flatMap(([field, name]) => {
+      const value = found[name]
+      return typeof value === 'string' ? [[field, value]] : []
+    }),
+  )
+  log.info(`${TAG} read config: ${JSON.stringify(withoutToken(values))}`)
+  return values
 }

@@ -1,6 +1,6 @@
 import type { PayloadActionCreator, UnsubscribeListener } from '@reduxjs/toolkit'
 import { app } from 'electron'
-import { selectDataCollectionOff } from '#shared/app-settings/share-data'
+import { selectDataCollectionOff, selectOwnShareData } from '#shared/app-settings/share-data'
 import { log as mainLog } from '#shared/log'
 import { setSetting } from '#shared/slices/appSettings'
 import {
@@ -61,11 +61,14 @@ const on = <Payload>(actionCreator: PayloadActionCreator<Payload>, react: (paylo
 const whenever = (isSo: (state: RootState) => boolean, act: () => unknown) =>
   dispatch(addAppListener({ predicate: (_action, state, before) => isSo(state) && !isSo(before), effect: async () => void (await act()) }))
 
-/** Whoever signs in to a tenant shares data there; the user's own answer is kept for afterwards. */
-function shareDataInTenant({ tenantId }: MtrOnboardingStatus): void {
-  if (!tenantId || !selectIsCloudUser(getState())) return
-  log.info('Tenant login confirmed, setting ShareData to true')
-  dispatch(setSetting({ settingName: 'ShareData', value: true }))
+/** Whoever signs in to a tenant shares data there, unless the organisation is against it. Elsewhere the user's own answer counts. */
+function decideSharing(): void {
+  const state = getState()
+  const { lastMtrOnboardingStatus, forbidsSharing } = state.sessionReducer
+  if (!lastMtrOnboardingStatus || forbidsSharing || !selectIsCloudUser(state)) return
+  const value = Boolean(lastMtrOnboardingStatus.tenantId) || selectOwnShareData(state)
+  log.info(`${lastMtrOnboardingStatus.tenantId ? 'Tenant login confirmed' : 'No tenant'}, setting ShareData to ${value}`)
+  dispatch(setSetting({ settingName: 'ShareData', value }))
 }
 
 function takeOnboardingStatus(status?: MtrOnboardingStatus): void {
@@ -75,7 +78,7 @@ function takeOnboardingStatus(status?: MtrOnboardingStatus): void {
   const connectionState = (status.iotConnectionState || 'Disconnected') as IotSession['connectionState']
   dispatch(updateSessionIotSession({ iotDeviceId: status.mtrDeviceId ?? '', connectionState }))
   updateLoginLessProfile(status)
-  shareDataInTenant(status)
+  decideSharing()
 }
 
 /** Keeps the device service, which holds the connection to the cloud, told of who uses the computer. */
@@ -105,6 +108,7 @@ class CloudSession {
       on(userSessionRemoved, () => this.forgetUser()),
       on(updateSessionUserProfile, () => this.askForInvitations()),
       on(mtrOnboardingStatusChanged, takeOnboardingStatus),
+      whenever((state) => !state.sessionReducer.forbidsSharing, decideSharing),
       on(tokenRefreshStatusChanged, (result) => {
         if (result === 'success') return this.sendCredentials()
         if (result !== 'failure') return

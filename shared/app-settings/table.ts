@@ -91,7 +91,7 @@ export interface ApplicationSettingMeta extends SettingRow {
 }
 
 /** The organisation decides about the setting. */
-export const isLocked = ({ disabled, statuses }: ApplicationSettingMeta): boolean =>
+export const isLocked = ({ disabled, statuses }: Pick<ApplicationSettingMeta, 'disabled' | 'statuses'>): boolean =>
   disabled === true && statuses?.includes(SettingStatus.DeviceSettingsPolicy) === true
 
 const fillMeta = (row: SettingRow): ApplicationSettingMeta => ({

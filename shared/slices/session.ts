@@ -58,6 +58,8 @@ export interface SessionState {
   lastMtrOnboardingStatus?: MtrOnboardingStatus
   /** The device service hasn't heard yet that the last user signed out. */
   owesLogout?: boolean
+  /** The organisation had locked data sharing off when it last spoke, and says so again only some time after a start. */
+  forbidsSharing?: boolean
 }
 
 const initialState: SessionState = {
@@ -79,6 +81,7 @@ export const sessionSlice = createSlice({
       if (payload.iotSession !== undefined) state.iotSession = payload.iotSession
       if (payload.lastTokenRefreshResult !== undefined) state.lastTokenRefreshResult = payload.lastTokenRefreshResult
       if (payload.owesLogout !== undefined) state.owesLogout = payload.owesLogout
+      if (payload.forbidsSharing !== undefined) state.forbidsSharing = payload.forbidsSharing
     },
     userSessionAdded(state, { payload }: PayloadAction<AuthUser>) {
       state.authUser = payload
@@ -89,8 +92,12 @@ export const sessionSlice = createSlice({
       delete state.authUser
       delete state.lastTokenRefreshResult
       delete state.lastMtrOnboardingStatus
+      delete state.forbidsSharing
       state.isAuthenticated = false
       state.tenantId = ''
+    },
+    sharingDecided(state, { payload: isForbidden }: PayloadAction<boolean>) {
+      state.forbidsSharing = isForbidden
     },
     logoutReported(state) {
       delete state.owesLogout
@@ -131,6 +138,7 @@ export const {
   upsertSessionState,
   userSessionAdded,
   userSessionRemoved,
+  sharingDecided,
   logoutReported,
   updateSessionAuthentication,
   updateSessionUserProfile,

@@ -1,6 +1,6 @@
 import { isAbsolute } from 'node:path'
 import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
-import { type ApplicationSettingValue, isApplicationSettingId, SETTINGS_TABLE } from '#shared/app-settings/table'
+import { type ApplicationSettingValue, isApplicationSettingId, isLocked, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { log } from '#shared/log'
 import { type Incoming, softphoneEntry } from '#shared/ocs/messages'
 import {
@@ -10,7 +10,7 @@ import {
   setUsePreloadFlagForStartupValue,
   updateSoftphoneStatus,
 } from '#shared/slices/appSettings'
-import { mtrOnboardingStatusChanged } from '#shared/slices/session'
+import { mtrOnboardingStatusChanged, sharingDecided } from '#shared/slices/session'
 import { clearPolicyLocks, HIDEABLE_PAGES } from '../../policy/policy-locks'
 import type { Context, Handlers, LogArchiveOutcome } from './context'
 
@@ -73,6 +73,10 @@ export const applicationHandlers: Handlers<
       )
       return { settingName, value, meta: { statuses, disabled: !enabled } }
     })
+    // First, as this may let in a yes that the organisation's own value then replaces.
+    store.dispatch(
+      sharingDecided(decided.some(({ settingName, value, meta }) => settingName === 'ShareData' && isLocked(meta) && value !== true)),
+    )
     const isHidden = (page: (typeof HIDEABLE_PAGES)[number]) => !toBoolean(selectSettingValue(store.getState(), page) ?? true)
     const released = HIDEABLE_PAGES.filter((page) => !(page in settings) && isHidden(page))
     // The locks come last, as they hold some values against everybody.
