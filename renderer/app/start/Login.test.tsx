@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
+import { postNotificationI18n } from '#shared/notifications/toasts'
 import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { setSetting } from '#shared/slices/appSettings'
 import { store } from '#shared/store/store'
@@ -24,6 +25,19 @@ const choices = () => {
   return [ShareData.value, UserAnsweredShareData.value]
 }
 
+const show = (goOn = () => {}) =>
+  render(
+    <Provider store={store}>
+      <Login onNavigateToWelcome={goOn} />
+    </Provider>,
+  )
+
+test('who can’t sign in is told here, not on the main screen later', () => {
+  show()
+  act(() => void postNotificationI18n('GENERAL_MESSAGE_OPERATION_FAILED', 'error'))
+  expect(screen.getByText('Operation was not successfully completed. Please try again.')).toBeDefined()
+})
+
 test.each([
   { about: 'who never answered is asked', answered: false, networkMode: false, asked: true, after: [true, true] },
   { about: 'who answered goes on at once', answered: true, networkMode: false, asked: false, after: [true, true] },
@@ -33,11 +47,7 @@ test.each([
   store.dispatch(setSetting({ settingName: 'ShareData', value: true }))
   store.dispatch(setSetting({ settingName: 'UserAnsweredShareData', value: answered }))
   const goOn = vi.fn()
-  render(
-    <Provider store={store}>
-      <Login onNavigateToWelcome={goOn} />
-    </Provider>,
-  )
+  show(goOn)
   expect(button('Log In').hasAttribute('disabled')).toBe(networkMode)
   await userEvent.click(button('Continue as Guest'))
   expect(goOn).toHaveBeenCalledTimes(asked ? 0 : 1)
