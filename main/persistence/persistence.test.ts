@@ -39,7 +39,8 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllEnvs()
-  rmSync(system.appData, { recursive: true, force: true })
+  // A storage that is just being tried again may still write there.
+  rmSync(system.appData, { recursive: true, force: true, maxRetries: 5 })
 })
 
 const path = (name: string) => join(folder, `${name}.json`)
