@@ -55,6 +55,7 @@ beforeEach(() => {
   fetch.mockReset()
 })
 afterEach(() => {
+  vi.useRealTimers()
   vi.unstubAllGlobals()
   expect(logged).not.toMatch(/SECRET/)
 })
@@ -220,18 +221,23 @@ const FAILED = 'GENERAL_MESSAGE_OPERATION_FAILED'
 
 test.each([
   // The provider knows by its cookies whose session ends, and so must see them first.
-  ['the user signs out', 'logout', true, { session: false, calendar: false, acts: ['/v2/logout', 'cookies'], toasts: [] }],
-  ['the user signs out without a network', 'logout', false, { session: true, calendar: true, acts: [], toasts: [FAILED] }],
-  ['the session ends by itself', 'endSession', true, { session: false, calendar: true, acts: ['/v2/logout'], toasts: [] }],
-  ['it does so without a network', 'endSession', false, { session: false, calendar: true, acts: [], toasts: [] }],
-] as const)('what is left of the accounts when %s', async (_what, end, isProviderReachable, left) => {
+  ['the user signs out', 'logout', 'answers', { session: false, calendar: false, acts: ['/v2/logout', 'cookies'], toasts: [] }],
+  ['the user signs out without a network', 'logout', 'is away', { session: true, calendar: true, acts: [], toasts: [FAILED] }],
+  ['the sign-out is never answered', 'logout', 'says nothing', { session: true, calendar: true, acts: ['/v2/logout'], toasts: [FAILED] }],
+  ['the session ends by itself', 'endSession', 'answers', { session: false, calendar: true, acts: ['/v2/logout'], toasts: [] }],
+  ['it does so without a network', 'endSession', 'is away', { session: false, calendar: true, acts: [], toasts: [] }],
+] as const)('what is left of the accounts when %s', async (_what, end, provider, left) => {
   const { store, session } = await start()
   const { updateAuth } = await import('#shared/slices/msAuth')
   const authentication = await import('./authentication')
   store.dispatch(session.userSessionAdded(SESSION))
   store.dispatch(updateAuth({ user: { email: 'ada@contoso.example' } }))
-  Object.assign(world, { isProviderReachable })
-  await authentication[end]()
+  world.isProviderReachable = provider !== 'is away'
+  if (provider === 'says nothing') world.visit = () => new Promise(() => {})
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const ended = authentication[end]()
+  await vi.advanceTimersByTimeAsync(30_000)
+  await ended
   const state = store.getState()
   const { isAuthenticated } = state.sessionReducer
   const calendar = state.msAuthReducer.user.email !== undefined

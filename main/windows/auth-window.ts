@@ -59,6 +59,12 @@ export function tellUnlessCancelled(error: string | null): void {
   else tellOfFailure('Authentication error:', error)
 }
 
+const HIDDEN_PAGE_MS = 30_000
+
+/** Whoever sees a page that doesn't come closes it, but nobody sees a hidden one. */
+const hiddenForTooLong = (): Promise<never> =>
+  new Promise((_resolve, reject) => setTimeout(() => reject(new Error('No answer')), HIDDEN_PAGE_MS))
+
 /** Shows a page of an identity provider, which reaches nothing of ours. Waits until its first page is there. */
 export async function openAuthWindow(url: string, options: AuthWindowOptions = {}): Promise<BrowserWindow> {
   const { show = true, onWillRedirect = () => false, onClosed } = options
@@ -78,7 +84,7 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
     })
   })
   let isAnswered = false
-  let failure = ''
+  let failure = 'no answer'
   const onLeave = (event: LeaveEvent) => {
     // What an embedded page does is none of our business.
     if (!event.isMainFrame || isAnswered) return
@@ -97,7 +103,7 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
     log.error('Failed to load auth URL:', failure)
   })
   try {
-    await Promise.race([window.loadURL(url), closed])
+    await Promise.race([window.loadURL(url), closed, ...(show ? [] : [hiddenForTooLong()])])
   } catch (error) {
     // Whoever is signed in already is sent back, or on to another page, before the first one is there.
     const isSentOn = isAnswered || (error as NodeJS.ErrnoException).code === 'ERR_ABORTED'
