@@ -2,7 +2,7 @@
 import { textsLoaded } from '#shared/i18n/i18n'
 import { letPagesStart } from '../ipc/mirroring'
 import { registerMainProcessListeners, unregisterListeners } from '../listeners/main'
-import { startCalendarService } from '../meetings/meeting-service'
+import { askForAllDaysAgain, startCalendarService } from '../meetings/meeting-service'
 import { systemNotifications } from '../notifications/service'
 import { registerAccountOperations } from '../operations/account-operations'
 import { ocsClient, registerOcsOperations } from '../operations/device-service'
@@ -10,6 +10,7 @@ import { StoreSetup } from '../persistence/store-setup'
 import { watchEnvironmentFile } from '../policy/cloud-environment'
 import { authenticationApi, startCloudSession } from '../session/cloud-session'
 import { finishFiles } from '../storage/files'
+import { followTimeZone } from '../system/time-zone'
 import { waitForRendererListeners } from '../windows/page-listeners'
 import { ThemeManager } from '../windows/theme-manager'
 import { setupDock, setupTray } from '../windows/tray'
@@ -41,6 +42,7 @@ export const START: Step[] = [
   ["tray's texts",           textsLoaded],
   ['tray',                   setupTray],
   ['dock',                   setupDock],
+  ['time zone',              () => followTimeZone(askForAllDaysAgain)],
   ['calendar',               () => void startCalendarService()],
 ]
 

@@ -218,7 +218,7 @@ test('an answer counts only while a sign-in waits for it', async () => {
 })
 
 test('asks for a day once at a time, and drops what comes after the calendar has changed', async () => {
-  const { store, fetchAndStoreMeetings } = await start()
+  const { store, fetchAndStoreMeetings, askForAllDaysAgain } = await start()
   const { setProvider } = await import('#shared/slices/meetings')
   const { MEETING_PROVIDERS } = await import('./providers')
   const mock = vi.spyOn(MEETING_PROVIDERS['mock-meetings'], 'fetchMeetings')
@@ -230,6 +230,15 @@ test('asks for a day once at a time, and drops what comes after the calendar has
   const day = (key: string) => store.getState().meetingsReducer.meetings[key]
   await vi.waitFor(() => expect(day('2026-03-05')?.data).toHaveLength(5))
   expect(mock.mock.calls.filter(([day]) => day === '2026-03-05')).toHaveLength(1)
+
+  // A traveller's day begins at another time. What is known of it stays in sight.
+  vi.stubEnv('TZ', 'Asia/Tokyo')
+  askForAllDaysAgain()
+  expect(day('2026-03-05')).toMatchObject({ status: 'idle', data: Array(5).fill({}) })
+  fetchAndStoreMeetings('2026-03-05')
+  vi.stubEnv('TZ', 'America/New_York')
+  fetchAndStoreMeetings('2026-03-05')
+  await vi.waitFor(() => expect(day('2026-03-05')?.data?.[0]?.start.dateTime).toBe('2026-03-05T14:00:00.000Z'))
 
   fetchAndStoreMeetings('2026-03-06')
   store.dispatch(setProvider('mock-meetings-failed-status'))

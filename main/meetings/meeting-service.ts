@@ -1,10 +1,11 @@
 import { log as mainLog } from '#shared/log'
 import { createDay } from '#shared/meetings/days'
-import { shouldFetchMeetings } from '#shared/meetings/meetings'
+import { IDLE_DAY, shouldFetchMeetings } from '#shared/meetings/meetings'
 import { clearMeetings, type MeetingDayRecord, setIsProviderLoggedIn, updateDay } from '#shared/slices/meetings'
 import { clearAuth } from '#shared/slices/msAuth'
 import { selectNetworkMode } from '#shared/store/selectors'
 import { addAppListener, type RootState, store } from '#shared/store/store'
+import { timeZone } from '../system/time-zone'
 import { AccountRefused, restoreMsAccount } from './ms-auth'
 import { MEETING_PROVIDERS } from './providers'
 
@@ -37,17 +38,25 @@ let lastRequest = Promise.resolve()
 
 /** Asks the calendar for one day after the other, and for none twice at a time. */
 export function fetchAndStoreMeetings(day: string): void {
-  const calendar = calendarOf(getState())
+  const asked = () => `${calendarOf(getState())} ${timeZone()}`
+  const calendar = asked()
   const request = `${calendar} ${day}`
   if (underWay.has(request)) return
   underWay.add(request)
   const run = async () => {
-    const isStillShown = () => calendarOf(getState()) === calendar
+    const isStillShown = () => asked() === calendar
     const data = isStillShown() && (await fetchDay(day))
     underWay.delete(request)
     if (data && isStillShown()) dispatch(updateDay({ day, data }))
   }
   lastRequest = lastRequest.then(run).catch((error) => log.error('Request in queue failed:', error))
+}
+
+/** In another time zone all days begin at another time. What is known of them stays in sight until the answer. */
+export function askForAllDaysAgain(): void {
+  for (const [day, { data }] of Object.entries(getState().meetingsReducer.meetings)) {
+    dispatch(updateDay({ day, data: { ...IDLE_DAY, data } }))
+  }
 }
 
 /** For the page, whose question may have crossed with the answer. */

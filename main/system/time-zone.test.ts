@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { setLogWriter } from '#shared/log'
+import { followTimeZone } from './time-zone'
+
+test.each([
+  ['the system’s, wherever it goes', undefined, 1],
+  ['the one that Quorra was started with', 'Asia/Tokyo', 0],
+])('the host keeps to %s', (_zone, startedWith, changes) => {
+  setLogWriter(() => {})
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  vi.stubEnv('TZ', startedWith)
+  const onChange = vi.fn()
+  followTimeZone(onChange)
+  vi.advanceTimersByTime(60_000)
+  expect(onChange).not.toHaveBeenCalled()
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(300)
+  vi.advanceTimersByTime(120_000)
+  expect([onChange.mock.calls.length, process.env.TZ]).toEqual([changes, startedWith])
+  vi.useRealTimers()
+})
