@@ -6,6 +6,8 @@ export interface AuthTokens {
   authRefreshToken?: string
   /** Milliseconds since the epoch. */
   expiresAt?: number
+  /** By the clock of that time, as `expiresAt` is. */
+  receivedAt?: number
 }
 
 /** The claims of the signed-in user's profile. */
