@@ -437,6 +437,19 @@ describe('a wellbeing reminder', () => {
     expect(timesOf(36)).toBe(times)
   })
 
+  test.each([
+    ['at the same hour of the next day, which has none', '2027-03-02T09:40', 0],
+    ['on the right day, but an hour too late', '2027-03-08T10:40', 0],
+    ['two minutes late', '2027-03-08T10:02', 1],
+  ])('that a computer sleeps through: %s', (_when, wakesAt, shown) => {
+    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [1], widget: true }))
+    pass(2.5 * 60 * MINUTE)
+    for (const notification of desktop.shown.splice(0)) notification.click()
+    vi.setSystemTime(wakesAt)
+    pass(MINUTE / 2)
+    expect(desktop.shown).toHaveLength(shown)
+  })
+
   test('stays until it is dismissed, beside other notifications, and comes only once until then', () => {
     store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
     pass(3 * 60 * MINUTE)

@@ -24,6 +24,14 @@ const TAG = '[SystemNotificationService]'
 /** The rule in the scheduler's language. Lists turn into texts with commas. */
 const toPattern = ({ minute, hour, dayOfWeek }: RecurrenceRule): string => [minute, hour, '*', '*', dayOfWeek ?? '*'].join(' ')
 
+const MINUTE_MS = 60_000
+
+/** A computer that sleeps through the time of a reminder wakes up too late for it. */
+function isItsTime(job: Cron): boolean {
+  const minute = Math.floor(Date.now() / MINUTE_MS)
+  return [minute, minute - 1, minute - 2].some((each) => job.match(new Date(each * MINUTE_MS)))
+}
+
 /** Watches the state for what the user should hear of, and shows what his settings let through. */
 export class SystemNotificationService {
   private readonly screen = new NotificationScreen()
@@ -104,8 +112,9 @@ export class SystemNotificationService {
 
   private scheduleNotification(notification: NotificationDefinition, taskId: string, spec: RecurrenceRule[]): void {
     log.info(`${TAG} Scheduling notification ${taskId} with parameters: ${JSON.stringify(spec)}`)
-    const come = () => {
-      this.showNotification(notification)
+    const come = (job: Cron) => {
+      if (isItsTime(job)) this.showNotification(notification)
+      else log.info(`${TAG} ${taskId} was due while the computer slept`)
       this.tellNextTime(taskId)
     }
     this.jobs.set(
