@@ -1,3 +1,5 @@
+import { once } from 'node:events'
+import { type AddressInfo, createConnection, createServer, type Socket } from 'node:net'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { IncomingMessage } from '#shared/ocs/messages'
 import { ReplyWaits } from './replies'
@@ -53,7 +55,7 @@ test('a late answer does not count for the next write', async () => {
 test('a lost answer holds the next write up for a while only', async () => {
   write('lost')
   write('next')
-  await vi.advanceTimersByTimeAsync(20_000)
+  await vi.advanceTimersByTimeAsync(20_001)
   expect(sent).toEqual(['lost', 'next'])
   await answer(true)
   expect(outcomes).toEqual({ lost: undefined, next: true })
@@ -67,4 +69,19 @@ test('a lost connection ends what is under way and what has not gone out', async
   expect([sent, outcomes]).toEqual([['sent'], { sent: undefined, waiting: undefined }])
   write('later')
   expect(sent).toEqual(['sent', 'later'])
+})
+
+test('an answer that came while the computer slept counts, although the time is over', async () => {
+  vi.useRealTimers()
+  const service = createServer().listen(0, '127.0.0.1')
+  await once(service, 'listening')
+  const socket = createConnection((service.address() as AddressInfo).port, '127.0.0.1')
+  const [connection] = (await once(service, 'connection')) as [Socket]
+  socket.on('data', () => waits.answer({ type: 'CloudDiagnosticEnd' }))
+  const reply = waits.wait({ type: 'CloudDiagnosticEnd' }, 20)
+  connection.write('The answer')
+  Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 100)
+  expect(await reply).toBeDefined()
+  socket.destroy()
+  service.close()
 })

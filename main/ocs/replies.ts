@@ -16,6 +16,9 @@ interface Write {
   resolve(reply?: IncomingMessage): void
 }
 
+/** After a sleep an answer may lie in the socket, which is read once all timers have run. */
+const afterReading = (callback: () => void, ms: number) => setTimeout(() => setImmediate(callback), ms)
+
 /** The page's requests that wait for a message of the service. */
 export class ReplyWaits {
   private readonly waits = new Map<string, Set<Wait>>()
@@ -35,7 +38,7 @@ export class ReplyWaits {
           done(reply)
         },
       }
-      const timer = setTimeout(() => wait.resolve(), timeoutMs)
+      const timer = afterReading(() => wait.resolve(), timeoutMs)
       waits.add(wait)
     })
   }
@@ -52,7 +55,7 @@ export class ReplyWaits {
     return new Promise((resolve) => {
       const begin = async (): Promise<void> => {
         const isSent = send()
-        const giveUp = setTimeout(() => resolve(undefined), timeoutMs)
+        const giveUp = afterReading(() => resolve(undefined), timeoutMs)
         // An answer that takes more than twice as long is taken for lost.
         const reply = await this.wait(awaited, isSent ? 2 * timeoutMs : timeoutMs)
         clearTimeout(giveUp)
