@@ -1,9 +1,10 @@
 import { setTimeout as wait } from 'node:timers/promises'
+import { wasClockAhead } from '#shared/clock'
 import { log as mainLog } from '#shared/log'
-import { postNotificationI18n } from '#shared/notifications/toasts'
-import { tokenRefreshStatusChanged } from '#shared/slices/session'
+import { popNotification, postNotificationI18n } from '#shared/notifications/toasts'
+import { type AuthTokens, tokenRefreshStatusChanged, userSessionAdded } from '#shared/slices/session'
 import { selectAuthRefreshToken, selectAuthUser } from '#shared/store/selectors'
-import { store } from '#shared/store/store'
+import { addAppListener, store } from '#shared/store/store'
 import { refreshAccessToken } from './token-requests'
 
 const log = mainLog.scope('SESSION')
@@ -13,6 +14,16 @@ const MAX_DELAY_MS = 60_000
 const { dispatch, getState } = store
 
 const selectTokens = () => selectAuthUser(getState())?.authTokens
+
+/** Stays until it has been seen: most tokens run out overnight. */
+function tellOfSignOut(): void {
+  const notice = postNotificationI18n('NOTIFICATIONS.REFRESH_TOKEN_FAILED', 'error', undefined, true)
+  const effect = (_action: unknown, { unsubscribe }: { unsubscribe: () => void }) => {
+    unsubscribe()
+    popNotification(notice)
+  }
+  dispatch(addAppListener({ actionCreator: userSessionAdded, effect }))
+}
 
 /** Whether it is worth asking again. */
 async function askForTokens(): Promise<boolean> {
@@ -31,7 +42,7 @@ async function askForTokens(): Promise<boolean> {
   log.error('Token refresh failed:', result.error)
   // Whatever else came in the way says nothing about the sign-in.
   dispatch(tokenRefreshStatusChanged(result.isRefused ? 'failure' : 'retry'))
-  if (result.isRefused) postNotificationI18n('NOTIFICATIONS.REFRESH_TOKEN_FAILED', 'error')
+  if (result.isRefused) tellOfSignOut()
   return !result.isRefused
 }
 
@@ -49,8 +60,9 @@ async function pause(ms: number): Promise<void> {
   unsubscribe()
 }
 
-const isPast = (moment: number | undefined): boolean => moment !== undefined && Date.now() >= moment
-const needsRefresh = (): boolean => !selectTokens()?.expiresAt || isPast(selectTokens()?.expiresAt)
+const isExpired = ({ expiresAt = Infinity, receivedAt = 0 }: AuthTokens = {}): boolean =>
+  Date.now() >= expiresAt || wasClockAhead(receivedAt)
+const needsRefresh = (): boolean => !selectTokens()?.expiresAt || isExpired(selectTokens())
 
 async function refreshUntilAnswered(): Promise<void> {
   for (let delay = FIRST_DELAY_MS; await refreshTokens(); delay = Math.min(delay * 2, MAX_DELAY_MS)) {
@@ -66,5 +78,5 @@ let refreshing: Promise<void> | undefined
 export async function getCloudAccessToken(): Promise<string | undefined> {
   if (needsRefresh()) await (refreshing ??= refreshUntilAnswered().finally(() => (refreshing = undefined)))
   const tokens = selectTokens()
-  return isPast(tokens?.expiresAt) ? undefined : tokens?.authAccessToken
+  return isExpired(tokens) ? undefined : tokens?.authAccessToken
 }

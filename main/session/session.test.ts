@@ -100,7 +100,9 @@ async function start({ tenantToken, licence = true }: { tenantToken?: string; li
   }
 }
 
-const toasts = (state: RootState) => state.notificationsSliceReducer.notifications.map(({ message }) => message.text)
+/** Those that stay first. */
+const toasts = ({ notificationsSliceReducer: { permanentNotifications, notifications } }: RootState) =>
+  [...permanentNotifications, ...notifications].map(({ message }) => message.text)
 
 test('a refresh keeps the refresh token and the profile that the answer doesn’t replace', async () => {
   const { store, session } = await start()
@@ -113,6 +115,21 @@ test('a refresh keeps the refresh token and the profile that the answer doesn’
   const { authUser } = store.getState().sessionReducer
   expect(authUser?.authTokens.authRefreshToken).toBe('SECRET-2')
   expect(authUser?.authProfile.email).toBe('ada@vexo.example')
+})
+
+test.each([
+  ['an hour ago', -3_600_000, 'SECRET-1'],
+  ['by a clock that was five hours ahead', 5 * 3_600_000, 'SECRET-3'],
+  ['by a version that didn’t note the time', undefined, 'SECRET-1'],
+])('with a token received %s', async (_when, ago, token) => {
+  const { store, session } = await start()
+  const { getCloudAccessToken } = await import('./access-token')
+  const receivedAt = ago && Date.now() + ago
+  store.dispatch(
+    session.userSessionAdded({ ...SESSION, authTokens: { ...SESSION.authTokens, expiresAt: Date.now() + 6 * 3_600_000, receivedAt } }),
+  )
+  answer({ access_token: 'SECRET-3', expires_in: 3600 })
+  expect(await getCloudAccessToken()).toBe(token)
 })
 
 test('tokens that come after the user has signed out don’t bring the session back', async () => {
@@ -173,7 +190,12 @@ test.each([
     await vi.waitFor(() => expect(types()).toContain('LogCurrentUserOut'))
     expect(fetch).toHaveBeenCalledOnce()
     expect(store.getState().sessionReducer.authUser).toBeUndefined()
-    expect(toasts(store.getState())).toEqual(['NOTIFICATIONS.REFRESH_TOKEN_FAILED'])
+    expect(store.getState().notificationsSliceReducer).toMatchObject({
+      permanentNotifications: [{ message: { text: 'NOTIFICATIONS.REFRESH_TOKEN_FAILED' } }],
+      notifications: [],
+    })
+    store.dispatch(session.userSessionAdded({ ...SESSION, authTokens: { ...SESSION.authTokens, expiresAt: Date.now() + 3_600_000 } }))
+    expect(toasts(store.getState())).toEqual([])
   },
 )
 
