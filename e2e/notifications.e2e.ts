@@ -47,12 +47,13 @@ test('tells how an update goes', async () => {
   expect(await toldUntil('Device has been updated')).toEqual(['Device software is updating...', 'Device has been updated'])
 })
 
-/** As from the tray: the page begins anew. */
-async function reopenWindow(): Promise<void> {
+/** Opens it from the tray, where the page begins anew. */
+async function reopenWindow(whileClosed?: () => Promise<unknown>): Promise<void> {
   const { host, page } = quorra
   const closed = page.waitForEvent('close')
   await page.evaluate(() => window.hostBridge.closeMainWindow())
   await closed
+  await whileClosed?.()
   const opened = host.waitForEvent('window')
   await host.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))
   quorra.page = await opened
@@ -65,12 +66,15 @@ async function openCentre() {
   return quorra.page.getByRole('dialog', { name: 'Notifications' })
 }
 
-test('an update stays in the notification centre until its result is there, and the result until it is closed', async () => {
-  const { service } = quorra
-  service.offerFirmware('headset', '3.6.0001')
+async function updateFromCentre(version: string): Promise<void> {
+  quorra.service.offerFirmware('headset', version)
   const entry = (await openCentre()).getByRole('region', { name: HEADSET })
   await entry.getByRole('button', { name: 'Update Now' }).click()
   await entry.getByText('Installing...').waitFor()
+}
+
+test('an update stays in the notification centre until its result is there', async () => {
+  await updateFromCentre('3.6.0001')
   // Whatever the centre said while the device was away and came back.
   const said = quorra.page.evaluate(async (name) => {
     const texts = new Set<string>()
@@ -82,8 +86,12 @@ test('an update stays in the notification centre until its result is there, and 
     return [...texts]
   }, HEADSET)
   expect(await said).toEqual(['Installing...', 'Restarting...'])
+})
 
-  await reopenWindow()
+test('the result of an update that ends while the window is closed is listed until the user closes it', async () => {
+  await toldUntil('Device has been updated')
+  await updateFromCentre('3.6.0002')
+  await reopenWindow(() => toldUntil('Device has been updated'))
   const result = async () => (await openCentre()).getByRole('button', { name: `${HEADSET} update completed. Close` })
   await (await result()).click()
   await reopenWindow()
