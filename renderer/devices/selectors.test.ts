@@ -1,8 +1,7 @@
 // @vitest-environment jsdom
 import { expect, it, vi } from 'vitest'
-import { updateAcknowledgedUpdate, updateDevices, updateDFUStatus, updateSetting, upsertDeviceImageUrls } from '#shared/slices/devices'
+import { updateDevices, updateDFUStatus, updateSetting, upsertDeviceImageUrls } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
-import { selectIsUpdateOffered } from '#shared/updates/offers'
 import { desktopBridge } from '../bridge'
 import { getPlaceholderImage } from './placeholder-image'
 import {
@@ -57,27 +56,12 @@ it('reads local pictures once and stands in for missing ones', () => {
   expect(readDeviceImage).toHaveBeenCalledTimes(3)
 })
 
-it('looks only at attached devices for children, calls and updates', () => {
+it('looks only at attached devices for children and calls', () => {
   const offer = { statuses: ['AvailableFirmwareVersionHigher', 'CallInProgressError'], version: '2.0' }
   store.dispatch(updateDFUStatus({ deviceId: 'headset', status: offer }))
-  const answers = () => [
-    selectIsParentOfAnyDevice(state(), 'adapter'),
-    selectHasAnyDeviceWithCallInProgress(state()),
-    selectIsUpdateOffered(state(), 'headset'),
-  ]
+  const answers = () => [selectIsParentOfAnyDevice(state(), 'adapter'), selectHasAnyDeviceWithCallInProgress(state())]
   store.dispatch(updateDevices([device('adapter'), device('headset', { parentId: ' adapter ' })]))
-  expect(answers()).toEqual([true, true, true])
-  store.dispatch(updateAcknowledgedUpdate({ component: 'headset', version: '2.0' }))
-  expect(answers()).toEqual([true, true, false])
+  expect(answers()).toEqual([true, true])
   store.dispatch(updateDevices([device('adapter')]))
-  expect(answers()).toEqual([false, false, false])
-})
-
-it('offers a dock no update while the cloud manages it', () => {
-  const status = { statuses: ['AvailableFirmwareVersionHigher'], version: '2.0' }
-  store.dispatch(updateDevices([device('desk', { deviceType: 'Dock' })]))
-  store.dispatch(updateDFUStatus({ deviceId: 'desk', status }))
-  expect(selectIsUpdateOffered(state(), 'desk')).toBe(true)
-  store.dispatch(updateSetting({ deviceId: 'desk', setting: { name: 'Manager', value_enum: 'Cloud' } }))
-  expect(selectIsUpdateOffered(state(), 'desk')).toBe(false)
+  expect(answers()).toEqual([false, false])
 })

@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest'
 import type { DfuExecutionStatusRecord, SoftwareUpdateExecutionStatusRecord } from '#shared/slices/devices'
-import { isUpdateAvailable } from '#shared/updates/offers'
 import { getSoftwareUpdateInfo } from './application-status'
 import { getDfuStatusInfo } from './status'
 
@@ -34,14 +33,6 @@ describe('a device update', () => {
     expect(getDfuStatusInfo(record as DfuExecutionStatusRecord, translate)).toMatchObject({ phase, progressValue, showProgress })
   })
 })
-
-it.each([
-  [true, ['AvailableFirmwareVersionHigher']],
-  [false, ['AvailableFirmwareVersionHigher', 'AvailableFirmwareVersionEqual']],
-  [false, ['AvailableFirmwareVersionLower']],
-  [true, ['AvailableFirmwareVersionLower', 'LocalProductCatalogSource']],
-  [false, undefined],
-])('offers an update: %s for %j', (offered, statuses) => expect(isUpdateAvailable(statuses)).toBe(offered))
 
 describe('the application update', () => {
   it.each<[Partial<SoftwareUpdateExecutionStatusRecord>, object]>([

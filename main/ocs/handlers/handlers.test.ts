@@ -225,6 +225,21 @@ describe('updates', () => {
     expect(status()).toBe(before)
   })
 
+  test('remembers the offer that an update began with until it ends, but none of a dock that the cloud sees to', () => {
+    const offers = (deviceId: string, manager: string) => {
+      const report = (status: string) => receive({ type: 'DfuExecutionStatus', deviceId, status })
+      const offer = () => store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]?.offer?.version
+      receive({ type: 'DeviceAttached', device: device(deviceId, { deviceType: 'Dock' }) })
+      receive({ type: 'DeviceSettings', deviceId, settings: [{ name: 'Manager', value: manager }] })
+      receive({ type: 'DeviceDFUStatus', deviceId, version: '2.0', statuses: ['AvailableFirmwareVersionHigher'] })
+      report('Scheduled')
+      receive({ type: 'DeviceDetached', deviceId })
+      report('Executing')
+      return offer()
+    }
+    expect([offers('own', 'User'), offers('managed', 'Cloud')]).toEqual(['2.0', undefined])
+  })
+
   test('lets go of a device once nobody has spoken of its update for ten minutes', () => {
     const report = (progress: string): void =>
       void receive({ type: 'DfuExecutionStatus', deviceId: 'pulled-out', status: 'Executing', progress })
