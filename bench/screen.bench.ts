@@ -1,3 +1,8 @@
+import { once } from 'node:events'
+import { type AddressInfo, createServer, type Socket } from 'node:net'
+import { join } from 'node:path'
+import { _electron, type Page } from 'playwright-core'
+import { installQuorra } from '../e2e/folders'
 import { startQuorra } from '../e2e/harness'
 import type { Measure } from './figure'
 import { median } from './figure'
@@ -7,43 +12,92 @@ const SAMPLES = 25
 
 const now = () => performance.timeOrigin + performance.now()
 
-/** Milliseconds from a message of the device service until the page shows it, while 100 others a second stream in. */
-const measure: Measure = async () => {
+/** When the page first shows such an element. */
+const whenShown = (page: Page, selector: string): Promise<number> =>
+  page.evaluate(
+    (awaited) =>
+      new Promise<number>((resolve) => {
+        const observer = new MutationObserver(() => {
+          if (!document.querySelector(awaited)) return
+          observer.disconnect()
+          // The next frame is the first that can show it.
+          requestAnimationFrame(() => resolve(performance.timeOrigin + performance.now()))
+        })
+        observer.observe(document.body, { subtree: true, childList: true })
+      }),
+    selector,
+  )
+
+/** Milliseconds from each message until the page shows it. The first one, which also loads what is shown, doesn't count. */
+async function timesOf(page: Page, selector: string, send: () => void, remove: () => Promise<void>): Promise<number[]> {
+  const times: number[] = []
+  for (let sample = 0; sample <= SAMPLES; sample++) {
+    const shown = whenShown(page, selector)
+    await page.waitForTimeout(100)
+    const sent = now()
+    send()
+    times.push((await shown) - sent)
+    await remove()
+  }
+  return times.slice(1)
+}
+
+/** From the device service, while 100 other messages a second stream in. */
+async function throughQuorra(): Promise<number[]> {
   const { page, service, close } = await startQuorra({ devices: ['headset', 'camera'] })
   try {
     const dialog = page.getByTestId('replug-device-modal')
     await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
     await service.journal.next('GetDeviceSettings')
     service.stream(STREAM_PER_SECOND)
-    const times: number[] = []
-    for (let sample = 0; sample <= SAMPLES; sample++) {
-      const shown = page.evaluate(
-        () =>
-          new Promise<number>((resolve) => {
-            const observer = new MutationObserver(() => {
-              if (!document.querySelector('[data-testid="replug-device-modal"]')) return
-              observer.disconnect()
-              // The next frame is the first that can show it.
-              requestAnimationFrame(() => resolve(performance.timeOrigin + performance.now()))
-            })
-            observer.observe(document.body, { subtree: true, childList: true })
-          }),
-      )
-      await page.waitForTimeout(100)
-      const sent = now()
-      service.send({ type: 'ReplugDevice', deviceId: 'headset' })
-      // The first one also loads the dialog.
-      if (sample > 0) times.push((await shown) - sent)
+    const send = () => service.send({ type: 'ReplugDevice', deviceId: 'headset' })
+    return await timesOf(page, '[data-testid="replug-device-modal"]', send, async () => {
       await dialog.getByRole('button').last().click()
       await dialog.waitFor({ state: 'detached' })
-    }
-    return [
-      { name: 'Message until it is on the screen', value: median(times), unit: 'ms' },
-      { name: 'The same, the slowest of them', value: Math.max(...times), unit: 'ms' },
-    ]
+    })
   } finally {
     await close()
   }
+}
+
+/** The same way, from a socket through the host into the page, where there is nothing else. */
+async function throughEmptyPage(): Promise<number[]> {
+  const server = createServer().listen(0, '127.0.0.1')
+  await once(server, 'listening')
+  const { env, remove: removeFolders } = await installQuorra()
+  const host = await _electron.launch({
+    args: [join(import.meta.dirname, 'empty')],
+    env: { ...(process.env as Record<string, string>), ...env },
+  })
+  try {
+    const page = await host.firstWindow()
+    await page.getByText('Empty').waitFor()
+    const connected = once(server, 'connection') as Promise<[Socket]>
+    await host.evaluate(
+      ({ BrowserWindow }, port) => {
+        const { webContents } = BrowserWindow.getAllWindows()[0]!
+        const show = () => void webContents.executeJavaScript('document.body.append(document.createElement("dialog"))')
+        process.getBuiltinModule('node:net').connect(port, '127.0.0.1').on('data', show)
+      },
+      (server.address() as AddressInfo).port,
+    )
+    const [socket] = await connected
+    const remove = () => page.evaluate(() => document.querySelector('dialog')!.remove())
+    return await timesOf(page, 'dialog', () => void socket.write('show'), remove)
+  } finally {
+    await host.close()
+    server.close()
+    await removeFolders()
+  }
+}
+
+const measure: Measure = async () => {
+  const times = await throughQuorra()
+  const floor = await throughEmptyPage()
+  return [
+    { name: 'Message until it is on the screen', value: median(times), unit: 'ms', floor: median(floor) },
+    { name: 'The same, the slowest of them', value: Math.max(...times), unit: 'ms', floor: Math.max(...floor) },
+  ]
 }
 
 export default measure
