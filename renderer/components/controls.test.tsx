@@ -83,6 +83,17 @@ test('a slider takes a value from a screen reader, and drops one that it was loc
   expect(commit).toHaveBeenCalledOnce()
 })
 
+test('a finger that meets a slider and then scrolls the page changes nothing', () => {
+  const commit = vi.fn()
+  render(<SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} />)
+  const slider = screen.getByRole<HTMLInputElement>('slider')
+  fireEvent.pointerDown(slider)
+  fireEvent.change(slider, { target: { value: 9 } })
+  fireEvent.pointerCancel(slider)
+  fireEvent.blur(slider)
+  expect([slider.value, commit.mock.calls]).toEqual(['5', []])
+})
+
 test('a slider moves by the left and right arrow keys alone', async () => {
   const commit = vi.fn()
   render(<SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} />)

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react'
+import { type CSSProperties, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import { type LabelRenderType, rangeLabel, useHourLabel } from './hour-labels'
@@ -31,11 +31,19 @@ export function DualRange(props: DualRangeProps) {
   const name = (end: string) => [props.ariaLabel, t(end)].filter(Boolean).join(' ')
   const scale = { type: 'range', min, max, step: 1, disabled: props.disabled } as const
 
+  const beforeTouch = useRef(0)
+  /** A finger moves the thumb as soon as it meets it, even when it then scrolls the page. */
+  const takesBack = (which: 'lower' | 'higher', value: number) => ({
+    onPointerDown: () => void (beforeTouch.current = value),
+    onPointerCancel: () => value !== beforeTouch.current && changeValue(which, beforeTouch.current),
+  })
+
   return (
     <div className={styles.range} style={{ '--from': share(lower), '--to': share(upper) } as CSSProperties}>
       <div className={styles.track} />
       <input
         {...scale}
+        {...takesBack('lower', lower)}
         value={lower}
         // Where the thumbs meet, the one with more room ahead of it lies on top.
         className={classes(share(lower) > 0.5 && styles.raised)}
@@ -45,6 +53,7 @@ export function DualRange(props: DualRangeProps) {
       />
       <input
         {...scale}
+        {...takesBack('higher', upper)}
         value={upper}
         aria-label={name('WELLBEING.TO')}
         aria-valuetext={hourLabel(upper, labelRenderType)}

@@ -63,10 +63,7 @@ export function SliderComponent(props: SliderComponentProps) {
 
   const locked = Boolean(disabled || autoEnabled)
   // A field that is locked while it moves is never let go.
-  if (locked && moving) {
-    setMoving(false)
-    setOwnValue(value)
-  }
+  if (locked && moving) takeBack()
   if (value !== storedValue && !moving) {
     setStoredValue(value)
     setOwnValue(value)
@@ -81,6 +78,12 @@ export function SliderComponent(props: SliderComponentProps) {
     setMoving(false)
     setStoredValue(value)
     onCommit(ownValue)
+  }
+
+  /** The finger turned out to scroll the page. */
+  function takeBack() {
+    setMoving(false)
+    setOwnValue(value)
   }
 
   function handleChange({ target: { valueAsNumber } }: ChangeEvent<HTMLInputElement>) {
@@ -123,7 +126,7 @@ export function SliderComponent(props: SliderComponentProps) {
           onPointerLeave={() => setHovered(false)}
           onPointerDown={() => setMoving(!locked)}
           onPointerUp={commit}
-          onPointerCancel={commit}
+          onPointerCancel={takeBack}
           onKeyDown={handleKeyDown}
           onKeyUp={handleKeyUp}
           onBlur={commit}
