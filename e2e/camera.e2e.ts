@@ -171,6 +171,24 @@ test('the preview shows the camera, and a snapshot keeps what it sees', async ()
   await page.getByText('Preview Hidden').waitFor()
 })
 
+test('a camera that is in use says so in place of its picture, until the next try', async () => {
+  const { page } = quorra
+  const free = await page.evaluateHandle(() => {
+    const { mediaDevices } = navigator
+    const open = mediaDevices.getUserMedia
+    mediaDevices.getUserMedia = () => Promise.reject(new DOMException('In use', 'NotReadableError'))
+    return () => void (mediaDevices.getUserMedia = open)
+  })
+  await button('Show Preview').click()
+  const reason = page.getByRole('group', { name: 'Camera preview' }).getByRole('alert')
+  await reason.filter({ hasText: 'Another application is using this camera.' }).waitFor()
+  await free.evaluate((open) => open())
+  await button('Show Preview').click()
+  await page.getByLabel('Live camera preview').waitFor()
+  await button('Hide Preview').click()
+  expect(await reason.count()).toBe(0)
+})
+
 test('a monitor switches between its cameras', async () => {
   const { page } = quorra
   await open('monitor')

@@ -31,7 +31,17 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
   const { inputs, chosen, choose } = useCameraInputs(device)
   const { steering, held, ranges } = useSteering(device)
   const [isPreviewOn, setPreviewOn] = usePreviewSwitch()
+  const [hasFailed, setFailed] = useState(false)
   const video = useRef<HTMLVideoElement>(null)
+
+  function tryPreview() {
+    setFailed(false)
+    setPreviewOn(true)
+  }
+  function dropPreview() {
+    setFailed(true)
+    setPreviewOn(false)
+  }
 
   const action = (name: string, testId: string, icon: React.ReactNode, onClick: () => void) => (
     <Tooltip content={t(name)}>
@@ -54,11 +64,11 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
       {/* With the focus here, the arrow keys move the camera. */}
       <div role="group" tabIndex={0} aria-label={t('DETAIL.CAMERA_PREVIEW')} className={styles.frame}>
         {isPreviewOn ? (
-          <LivePreview input={chosen} video={video} onFailure={() => setPreviewOn(false)} />
+          <LivePreview input={chosen} video={video} onFailure={dropPreview} />
         ) : (
           <>
             <Illustration scene="cameraOnLaptop" role="img" aria-hidden={false} aria-label={t('DETAIL.CAMERA_PREVIEW_PLACEHOLDER')} />
-            <p>{t('DETAIL.PREVIEW_HIDDEN')}</p>
+            {hasFailed ? <p role="alert">{t('NOTIFICATIONS.VIDEO_NOT_STARTED.MESSAGE')}</p> : <p>{t('DETAIL.PREVIEW_HIDDEN')}</p>}
           </>
         )}
       </div>
@@ -80,7 +90,7 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
       <div className={styles.actions}>
         {isPreviewOn
           ? action('DETAIL.PREVIEW_HIDE', 'hide-preview-button', <SvgCameraPreviewDisabled size={20} />, () => setPreviewOn(false))
-          : action('DETAIL.PREVIEW_SHOW', 'show-preview-button', <SvgCameraPreview size={20} />, () => setPreviewOn(true))}
+          : action('DETAIL.PREVIEW_SHOW', 'show-preview-button', <SvgCameraPreview size={20} />, tryPreview)}
         {isPreviewOn &&
           action(
             'DETAIL.SNAPSHOT_SAVE',

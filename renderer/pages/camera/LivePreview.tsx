@@ -1,7 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
-import { postNotificationI18n } from '#shared/notifications/toasts'
 
 const PREVIEW_WIDTH = 1280
 const PREVIEW_HEIGHT = 720
@@ -27,7 +26,6 @@ export function LivePreview({ input, video, onFailure, className }: LivePreviewP
 
   const fail = useEffectEvent((error: unknown) => {
     log.error(`[ControlsPanel] Unable to start video preview on "${label}" using source video ID ${inputId}, received error:`, error)
-    postNotificationI18n('NOTIFICATIONS.VIDEO_NOT_STARTED.MESSAGE', 'error')
     onFailure()
   })
 

@@ -69,5 +69,4 @@ test('a camera that opens after the preview was closed is closed again', async (
   mediaDevices.getUserMedia.mockRejectedValue(new Error('In use'))
   await act(async () => void render(<Preview />))
   expect(onFailure).toHaveBeenCalledOnce()
-  expect(store.getState().notificationsSliceReducer.notifications).toMatchObject([{ type: 'error' }])
 })
