@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { swipe } from './finger'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 
@@ -40,19 +41,6 @@ async function drag(handle: Locator, by: { x?: number; y?: number }, end = () =>
   await end()
 }
 
-/** A finger, which the page engine's own events stand for. */
-async function swipe(handle: Locator, by: { x: number; y: number }) {
-  const { page } = quorra
-  const devtools = await page.context().newCDPSession(page)
-  const from = await middleOf(handle)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', [from])
-  for (const part of [0.3, 0.6, 1]) await touch('touchMove', [{ x: from.x + by.x * part, y: from.y + by.y * part }])
-  await touch('touchEnd', [])
-  await devtools.detach()
-}
-
 test('the frames of presenter tracking are moved by mouse, finger and keys', async () => {
   const { page } = quorra
   await button('Configure Presenter Tracking').click()
@@ -72,6 +60,14 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   expect(newTop).toBe(await moved(270, 20))
   await zone.press('ArrowRight')
   await left.press('Home')
+
+  // Side by side, each handle moves its own frame.
+  const [stageRight, zoneRight] = [slider('Stage Frame, right edge'), slider('Tracking Zone, right edge')]
+  await zoneRight.press('End')
+  await drag(stageRight, { x: 20 })
+  expect(await valueOf(stageRight)).toBe(await moved(1800, 20))
+  await drag(zoneRight, { x: -40 })
+  expect(await valueOf(zoneRight)).toBe(await moved(1770, -40))
 
   await button('Apply').click()
   await page.getByText('Presenter Tracking configuration updated successfully').first().waitFor()
@@ -107,4 +103,17 @@ test('a perimeter is drawn, refused, and sent again', async () => {
   await button('Apply').click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   expect(['Width', 'Front', 'Depth', 'Metric'].map((name) => stored(`Vexo Perimeter - ${name}`))).toEqual([16, 2, 17, 'Meters'])
+
+  await button('Configure Vexo Perimeter').click()
+  for (const [edge, smallest] of [
+    [far, 4],
+    [right, 2],
+    [slider('Width, left edge'), 2],
+  ] as const) {
+    await edge.press('End')
+    expect(await valueOf(edge)).toBe(24)
+    await edge.press('Home')
+    expect(await valueOf(edge)).toBe(smallest)
+  }
+  await page.keyboard.press('Escape')
 })

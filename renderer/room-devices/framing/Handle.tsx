@@ -18,6 +18,8 @@ export interface HandleProps<Drawn> {
   value: number
   reach: Span
   valueText?: string
+  /** Its value falls to the right, or downwards. */
+  isReversed?: boolean
   /** How far an arrow key moves it. */
   step: Move
   /** What the drawing shows. */
@@ -34,7 +36,7 @@ export interface HandleProps<Drawn> {
 
 /** What a mouse, a finger or the arrow keys move in a drawing. Escape takes a drag back. */
 export function Handle<Drawn>(props: HandleProps<Drawn>) {
-  const { name, axis, value, reach, valueText, step, drawn, moved, onStart, onChange, onUndo, onEnd, style } = props
+  const { name, axis, value, reach, valueText, isReversed, step, drawn, moved, onStart, onChange, onUndo, onEnd, style } = props
   const element = useRef<HTMLDivElement>(null)
   const drag = useRef<{ from: Drawn; by: Move }>(undefined)
 
@@ -69,8 +71,9 @@ export function Handle<Drawn>(props: HandleProps<Drawn>) {
     const { key } = event
     if (key === 'Home' || key === 'End') {
       event.preventDefault()
+      const toItsEnd = (key === 'End') === !isReversed ? 1 : -1
       start()
-      move(key === 'Home' ? -1 : 1, key === 'Home' ? -1 : 1)
+      move(toItsEnd, toItsEnd)
       end()
     } else if (key === 'Escape' && drag.current) {
       event.stopPropagation()

@@ -8,6 +8,7 @@ import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { FrameLines, LineSample } from './FrameLines'
 import { arrange, type Axis, type Edge, EDGES, type Edges, GRID, moveEdge, moveZone, reachOfEdge, SNAP, spanOf } from './frames'
+import { FramingIsLoading } from './FramingIsLoading'
 import { Handle, type Move } from './Handle'
 import { type FramingModalProps, useAskedSettings } from './useAskedSettings'
 import { useHandles } from './useHandles'
@@ -37,13 +38,18 @@ export function PresenterTrackingModal({ id, deviceId, onClose }: FramingModalPr
 
   function place({ frame, axis, end }: Edge): CSSProperties {
     const [x, y] = [spanOf(edges, frame, 'x'), spanOf(edges, frame, 'y')]
-    return axis === 'x'
-      ? { left: share(x[end], 'x'), top: share(y.start, 'y'), height: share(y.end - y.start, 'y') }
-      : { top: share(y[end], 'y'), left: share(x.start, 'x'), width: share(x.end - x.start, 'x') }
+    const gap = Math.abs(spanOf(edges, 'stage', axis)[end] - spanOf(edges, 'zone', axis)[end])
+    const side = (frame === 'stage') === (end === 'start') ? 'after' : 'before'
+    return {
+      [`--way-${side}`]: `${(50 * gap) / GRID.x}cqi`,
+      ...(axis === 'x'
+        ? { left: share(x[end], 'x'), top: share(y.start, 'y'), height: share(y.end - y.start, 'y') }
+        : { top: share(y[end], 'y'), left: share(x.start, 'x'), width: share(x.end - x.start, 'x') }),
+    }
   }
 
   async function apply() {
-    const members = NAMES.map((name) => ({ name, value: form.values[name] }))
+    const members = NAMES.map((name) => ({ name, value: edges[name] }))
     const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PRESENTER_TRACKING, members), {
       success: 'MODALS.PRESENTER_TRACKING.SUCCESS',
       failure: 'MODALS.PRESENTER_TRACKING.FAILURE',
@@ -70,10 +76,9 @@ export function PresenterTrackingModal({ id, deviceId, onClose }: FramingModalPr
         {still ? (
           <img src={`data:image/jpeg;base64,${still}`} alt={t('DETAIL.LIVE_PREVIEW')} draggable={false} />
         ) : (
-          <p role="status" className={styles.placeholder} data-testid="preview-placeholder">
-            {hasNone ? text('NO_PICTURE') : t('GENERAL.LOADING')}
-          </p>
+          <div data-testid="preview-placeholder" />
         )}
+        {(!isReady || (!still && !hasNone)) && <FramingIsLoading />}
         {isReady && (
           <>
             <FrameLines edges={edges} />
@@ -116,6 +121,7 @@ export function PresenterTrackingModal({ id, deviceId, onClose }: FramingModalPr
             <LineSample frame={frame} /> {titles[frame]}
           </span>
         ))}
+        <p role="status">{!still && hasNone && text('NO_PICTURE')}</p>
       </div>
     </FormDialog>
   )

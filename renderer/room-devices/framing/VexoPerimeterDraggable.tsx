@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { VEXO_PERIMETER_MAX_DEPTH, VEXO_PERIMETER_MAX_WIDTH } from '#shared/constants/device-settings'
 import { SvgCameraPreview } from '../../components/Icons/Icons'
 import type { DeviceForm } from '../form/useDeviceForm'
+import { FramingIsLoading } from './FramingIsLoading'
 import { Handle } from './Handle'
 import { arrange, type Perimeter, reachOfMeasure, resize, wholeUnits } from './perimeter'
 import { useHandles } from './useHandles'
@@ -42,7 +43,7 @@ export function VexoPerimeterDraggable<Values extends Perimeter>({ form, isReady
 
   return (
     <div className={styles.field}>
-      {isReady && (
+      {isReady ? (
         <>
           <div className={styles.border} style={{ ...across, ...along }} />
           {edges.map(({ key, measure, name, axis, gain, style }) => (
@@ -53,6 +54,7 @@ export function VexoPerimeterDraggable<Values extends Perimeter>({ form, isReady
               value={form.values[measure]}
               reach={reachOfMeasure(drawn, measure)}
               valueText={format(form.values[measure])}
+              isReversed={gain < 0}
               step={{ x: 1 / Math.abs(gain), y: 1 / Math.abs(gain) }}
               drawn={drawn}
               moved={(from, by) => resize(from, measure, by[axis] * gain)}
@@ -67,6 +69,8 @@ export function VexoPerimeterDraggable<Values extends Perimeter>({ form, isReady
             />
           ))}
         </>
+      ) : (
+        <FramingIsLoading />
       )}
       <div className={styles.depthRuler}>{isReady && <span style={along} />}</div>
       <div className={styles.widthRuler}>{isReady && <span style={across} />}</div>

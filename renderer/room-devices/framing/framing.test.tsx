@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
@@ -54,4 +54,15 @@ test('a camera that tells nothing gets the usual frames, and a picture once ther
   expect(written).toEqual([EDGES.map(({ name, usual }) => ({ name, value: usual }))])
   report('Single Frame Capture 1080p', 'late')
   expect(screen.getByRole<HTMLImageElement>('img').src).toBe('data:image/jpeg;base64,late')
+})
+
+test('what is drawn is sent, also when another client moves a frame meanwhile', async () => {
+  const { written, answer } = open()
+  await answer()
+  fireEvent.keyDown(screen.getByRole('slider', { name: 'Tracking Zone, right edge' }), { key: 'End' })
+  report('Presenter Tracking Stage Frame Right', 1200)
+  const drawn = screen.getAllByRole('slider').map((handle) => Number(handle.getAttribute('aria-valuenow')))
+  await apply()
+  expect(written).toEqual([EDGES.map(({ name }, index) => ({ name, value: drawn[index] }))])
+  expect(drawn).toContain(1170)
 })

@@ -1,0 +1,20 @@
+import type { Locator } from 'playwright-core'
+
+interface Way {
+  x: number
+  y: number
+}
+
+/** Puts a finger on something and moves it, which the page engine's own events stand for. */
+export async function swipe(on: Locator, by: Way, from?: Way): Promise<void> {
+  const page = on.page()
+  const devtools = await page.context().newCDPSession(page)
+  const { x, y, width, height } = (await on.boundingBox())!
+  const start = { x: x + (from?.x ?? width / 2), y: y + (from?.y ?? height / 2) }
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Way[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', [start])
+  for (const part of [0.3, 0.6, 1]) await touch('touchMove', [{ x: start.x + by.x * part, y: start.y + by.y * part }])
+  await touch('touchEnd', [])
+  await devtools.detach()
+}

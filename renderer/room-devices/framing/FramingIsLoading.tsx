@@ -1,0 +1,12 @@
+import { useTranslation } from 'react-i18next'
+import styles from './framing.module.css'
+
+/** In the middle of a drawing that waits for the camera. */
+export function FramingIsLoading() {
+  const { t } = useTranslation()
+  return (
+    <p role="status" className={styles.loading}>
+      {t('GENERAL.LOADING')}
+    </p>
+  )
+}
