@@ -9,13 +9,13 @@ import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { ConfirmModal } from '../../components/Modal/ConfirmModal'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from '../../components/useQuestion'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { removeDetachedDevice, setDeviceSetting } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
-import { DeleteDeviceModal } from './DeleteDeviceModal'
 
 async function pair(deviceId: string, setting: string, what: string) {
   log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)
@@ -69,7 +69,14 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   return (
     <>
       <OptionsMenu ref={button} id={`device-options-menu-${deviceId}`} label={ariaLabel ?? t('GENERAL.MORE_OPTIONS')} options={options} />
-      {isDeleteAsked && <DeleteDeviceModal onDelete={deleteDevice} onClose={() => askDelete(false)} />}
+      {isDeleteAsked && (
+        <ConfirmModal
+          title={t('DETAIL.OVERVIEW.CONFIRM_DELETE_DEVICE')}
+          okText="BUTTONS.DELETE"
+          onOk={deleteDevice}
+          onClose={() => askDelete(false)}
+        />
+      )}
     </>
   )
 }

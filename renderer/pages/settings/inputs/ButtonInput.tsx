@@ -1,12 +1,33 @@
+import { useTranslation } from 'react-i18next'
 import { Button } from '../../../components/Button/Button'
+import { ConfirmModal } from '../../../components/Modal/ConfirmModal'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { useSettingTranslation } from '../../../components/Setting/texts'
+import { useQuestion } from '../../../components/useQuestion'
 
+/** A button that does something; where the setting has a text for it, it asks first. */
 export function ButtonInput({ id, setting, changeCallback, disabled, ariaDescribedBy }: SettingInputProps<boolean>) {
-  const { buttonText } = useSettingTranslation(setting)
+  const { t } = useTranslation()
+  const { settingName, buttonText } = useSettingTranslation(setting)
+  const question = t(`${setting.textKey}.confirmMessage`, { defaultValue: '' })
+  const [isAsking, setIsAsking] = useQuestion(!disabled)
+
+  function confirm() {
+    setIsAsking(false)
+    changeCallback(true)
+  }
+
   return (
-    <Button id={id} disabled={disabled} aria-describedby={ariaDescribedBy} onClick={() => changeCallback(true)}>
-      {buttonText}
-    </Button>
+    <>
+      <Button
+        id={id}
+        disabled={disabled}
+        aria-describedby={ariaDescribedBy}
+        onClick={() => (question ? setIsAsking(true) : changeCallback(true))}
+      >
+        {buttonText}
+      </Button>
+      {isAsking && <ConfirmModal title={settingName} description={question} onOk={confirm} onClose={() => setIsAsking(false)} />}
+    </>
   )
 }

@@ -13,7 +13,7 @@ import { log } from '#shared/log'
 import { resetAdminPasswordVerified } from '#shared/slices/adminPassword'
 import { Button } from '../../../components/Button/Button'
 import { useLastingDialogs } from '../../../components/LastingDialogs/lasting-dialogs'
-import { Modal, ModalButtons, ModalContent } from '../../../components/Modal/Modal'
+import { ConfirmModal } from '../../../components/Modal/ConfirmModal'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { changeDeviceSetting } from '../../../components/Setting/wishes'
 import { useFixedId } from '../../../components/useFixedId'
@@ -71,15 +71,14 @@ export const restartResetModal = (type: ActionType) =>
           {t(buttonText ?? `DeviceSettings.${texts}.TITLE`)}
         </Button>
         {isAsking && (
-          <Modal id={dialogId} aria-labelledby="modal-content-title" closeOnEscape={false}>
-            <ModalContent title={t(`DeviceSettings.${texts}.TITLE`)} description={t(`DeviceSettings.${texts}.CONFIRM_MESSAGE`)} />
-            <ModalButtons>
-              <Button onClick={() => setIsAsking(false)}>{t('BUTTONS.CANCEL')}</Button>
-              <Button variant="primary" onClick={confirm}>
-                {t('BUTTONS.OK')}
-              </Button>
-            </ModalButtons>
-          </Modal>
+          <ConfirmModal
+            id={dialogId}
+            title={t(`DeviceSettings.${texts}.TITLE`)}
+            description={t(`DeviceSettings.${texts}.CONFIRM_MESSAGE`)}
+            closeOnEscape={false}
+            onOk={confirm}
+            onClose={() => setIsAsking(false)}
+          />
         )}
       </>
     )
