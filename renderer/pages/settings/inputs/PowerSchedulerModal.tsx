@@ -75,9 +75,12 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
     occurrence === CUSTOM && days.length === 0 && 'days',
   ].filter((error) => error !== false)
 
+  /** Brings a typed time into its usual form. One that nobody touched still follows the monitor. */
+  const tidyTime = () => start && form.entries.time !== undefined && form.change(show(start))
+
   async function save() {
     if (!start) return
-    form.change(show(start))
+    tidyTime()
     // prettier-ignore
     const values = {
       [DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION]:        action,
@@ -101,12 +104,11 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
 
   const hasTimeError = !start && form.showsError('time')
   function readTime() {
-    if (start) form.change(show(start))
+    if (start) tidyTime()
     else if (time) form.showErrors(['time'])
   }
 
-  const missing = (field: string, member: string) =>
-    errors.includes(field) && form.showsError(field) && <p className={styles.error}>{t('INPUT.MISSING', { name: name(member) })}</p>
+  const error = (field: string, text: string) => errors.includes(field) && form.showsError(field) && <p className={styles.error}>{text}</p>
 
   return (
     <FormDialog
@@ -176,7 +178,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
             </button>
           ))}
         </div>
-        {missing('occurrence', DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)}
+        {error('occurrence', t('INPUT.MISSING', { name: name(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE) }))}
         {occurrence === CUSTOM && (
           <div className={classes(styles.choices, styles.days)} role="group" aria-label={t('DeviceSettings.POWER_SCHEDULER.DAYS_OF_WEEK')}>
             {allDays.map((day) => (
@@ -187,7 +189,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
             ))}
           </div>
         )}
-        {missing('days', DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS)}
+        {error('days', t('DeviceSettings.POWER_SCHEDULER.NO_DAY'))}
       </section>
     </FormDialog>
   )

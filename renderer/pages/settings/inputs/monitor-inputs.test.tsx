@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
@@ -71,17 +71,18 @@ test.each([
   expect(container.textContent).toBe(text)
 })
 
-test.each<[string, string, string[], string, boolean]>([
-  ['was never set up', '', [], 'Configure', true],
-  ['belongs to the organisation', '07:30PM', ['DeviceSettingsPolicy'], 'Sleep - Tue Sat @ 07:30 pm Locked', false],
-])('a schedule that %s', (_, time, statuses, name, isEnabled) => {
+function schedule(time: string, meta?: DeviceSettingRecord['meta']) {
   const text = (member: string, value: string) => ({ name: `Display Scheduler ${member}`, value })
   const scheduler: DeviceSettingRecord = {
     name: 'Display Power Scheduler',
     value_compound: [text('Action', 'Sleep'), text('Occurrence', 'Custom'), text('Days', 'TuSa'), text('Start Time', time)],
-    meta: { type: 'compound', visible: true, enabled: false, statuses },
+    meta: { type: 'compound', visible: true, enabled: true, ...meta },
   }
   store.dispatch(updateSetting({ deviceId: 'monitor', setting: scheduler }))
+}
+
+function showSchedule(...[time, meta]: Parameters<typeof schedule>) {
+  schedule(time, meta)
   const enable = translateBaseSetting({ name: 'Display Scheduler Enable', value_bool: true, meta: { type: 'bool', visible: true } })
   render(
     <Provider store={store}>
@@ -90,5 +91,22 @@ test.each<[string, string, string[], string, boolean]>([
       </MemoryRouter>
     </Provider>,
   )
+}
+
+test.each<[string, string, string[], string, boolean]>([
+  ['was never set up', '', [], 'Configure', true],
+  ['belongs to the organisation', '07:30PM', ['DeviceSettingsPolicy'], 'Sleep - Tue Sat @ 07:30 pm Locked', false],
+])('a schedule that %s', (_, time, statuses, name, isEnabled) => {
+  showSchedule(time, { enabled: false, statuses })
   expect(screen.getByRole<HTMLButtonElement>('button', { name }).disabled).toBe(!isEnabled)
+})
+
+test('a time that the user only passes on the way still follows the monitor', async () => {
+  showSchedule('07:30PM')
+  await userEvent.click(screen.getByRole('button', { name: /07:30 pm/ }))
+  const time = await screen.findByRole<HTMLInputElement>('textbox')
+  time.focus()
+  await userEvent.tab()
+  act(() => schedule('08:15PM'))
+  expect(time.value).toBe('08:15')
 })
