@@ -42,6 +42,12 @@ test('a second start ends at once and brings the window to the front', async () 
   await expect.poll(isMinimized).toBe(false)
 })
 
+test('the tray brings back a minimised window', async () => {
+  await minimize()
+  await quorra.host.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))
+  await expect.poll(isMinimized).toBe(false)
+})
+
 test('an address that macOS hands over brings the window to the front', async () => {
   await minimize()
   await quorra.host.evaluate(({ app }) => app.emit('open-url', { preventDefault() {} }, 'quorra://ms-auth?code=1'))

@@ -31,16 +31,10 @@ export function registerProtocolClient(): void {
   log.info(`Registered protocol for dev environment with path: ${process.execPath} and args.`)
 }
 
-function bringToFront(): void {
-  const window = showMainWindow()
-  if (window.isMinimized()) window.restore()
-  window.focus()
-}
-
 /** The application runs once; a second start brings its window to the front, and may bring the answer of a sign-in. */
 export function handleSecondInstance(commandLine: string[]): void {
   log.info('Second instance detected. Command line:', commandLine.map(withoutQuery))
-  bringToFront()
+  showMainWindow()
   const address = commandLine.find(isProtocolUrl)
   if (address) handleAddress(address)
   else log.info('No protocol URL found in second instance arguments.')
@@ -49,7 +43,7 @@ export function handleSecondInstance(commandLine: string[]): void {
 /** macOS starts no second instance, but hands the address to the first. One that starts the application answers nothing. */
 export function handleOpenedAddress(address: string): void {
   if (!app.isReady()) return
-  bringToFront()
+  showMainWindow()
   handleAddress(address)
 }
 

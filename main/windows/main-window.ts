@@ -54,6 +54,7 @@ function createMainWindow(): BrowserWindow {
 }
 
 function showAndFocus(window: BrowserWindow): void {
+  if (window.isMinimized()) window.restore()
   window.show()
   window.focus()
 }
