@@ -45,7 +45,8 @@ export interface ReminderDraft {
   toRange: number
 }
 
-const isSameSet = (days: DayOfWeek[], others: DayOfWeek[]) => days.length === others.length && others.every((day) => days.includes(day))
+export const isSameSet = (days: readonly DayOfWeek[], others: readonly DayOfWeek[]) =>
+  days.length === others.length && others.every((day) => days.includes(day))
 
 function tabOfDays(days: DayOfWeek[]): FrequencyTab {
   if (isSameSet(days, WEEKDAYS)) return 'WEEKDAY'

@@ -115,7 +115,12 @@ test('while notifications are off a reminder is shown off and locked, says why, 
 
 test.each([
   ['invites to set up', {}, 'Set Up', false],
-  ['shows the reminders', { hydration: { ...reminder, widget: true } }, /Hydration reminder set for every 60 minutes. Set Up$/, false],
+  [
+    'shows the reminders',
+    { hydration: { ...reminder, widget: true } },
+    /Hydration reminder set for every 60 minutes. Mon, Wed, Fri. Set Up$/,
+    false,
+  ],
   ['is paused', { hasBeenConfigured: true }, /^Wellbeing/, true],
   ['is paused with the setting', { hasBeenConfigured: true, movement: { ...reminder, widget: true } }, /^Wellbeing/, true],
 ])('the card %s', async (_state, config, name, isPaused) => {

@@ -1,29 +1,25 @@
 import type { i18n } from 'i18next'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { sanitizeLanguage } from '#shared/i18n/languages'
 import type { WellbeingReminderConfig } from '#shared/slices/wellbeing'
 import { Button } from '../../../components/Button/Button'
 import { hourLabel } from '../../../components/DualRange/hour-labels'
 import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../../state'
+import { listDays } from '../../wellbeing/reminder-days'
 import { WellbeingModal } from '../../wellbeing/WellbeingModal'
 
-const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT']
 const FREQUENCIES: Record<number, string> = { 30: '30 minutes', 60: '1 hour', 180: '3 hours' }
 
 /** A reminder's schedule in one sentence. */
-function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, { t, language }: i18n): string {
+function describeSchedule({ frequency, days, from, to }: WellbeingReminderConfig, i18n: i18n): string {
+  const { t } = i18n
   const text = (key: string) => t(`SCHEDULE_OPTIONS.${key}`)
   const hour = (value: number) => text(hourLabel(value, 0).toUpperCase())
-  const daily = days.length === 0 || days.length === 7
-  const isWorkingWeek = days.length === 5 && days.every((day) => day >= 1 && day <= 5)
-  const named = isWorkingWeek
-    ? text('WEEKDAYS')
-    : new Intl.ListFormat(sanitizeLanguage(language), { style: 'narrow' }).format([...days].sort().map((day) => text(DAYS[day]!)))
-  return t(`SCHEDULE_OPTIONS.SCHEDULE_TEXT${daily ? '_DAILY' : ''}`, {
+  const listed = listDays(days, i18n, text('WEEKDAYS'))
+  return t(`SCHEDULE_OPTIONS.SCHEDULE_TEXT${listed ? '' : '_DAILY'}`, {
     frequency: text(FREQUENCIES[frequency] ?? '1 hour'),
-    days: named,
+    days: listed,
     from: hour(from),
     to: hour(to),
   })
