@@ -61,13 +61,14 @@ function useDeviceInfo(deviceId: string | undefined) {
   }, [deviceId, hasInfo])
 }
 
-function Identity({ device: { productName, displaySerialNumber, serialNumber, pid } }: { device: DeviceRecord }) {
+function Identity({ device }: { device: DeviceRecord }) {
+  const { originalProductName, productName, displaySerialNumber, serialNumber, pid } = device
   const { t } = useTranslation()
   const isExtended = useAppSelector(selectEnableExtendedDeviceInfo)
   const unknown = t('SUPPORT.UNKNOWN')
   return (
     <dl className={styles.block}>
-      <Fact name={t('SUPPORT.DEVICE_MODEL')}>{productName || unknown}</Fact>
+      <Fact name={t('SUPPORT.DEVICE_MODEL')}>{originalProductName || productName || unknown}</Fact>
       <Fact name={t('SUPPORT.SERIAL_NUMBER')}>{displaySerialNumber || unknown}</Fact>
       {isExtended && <Fact name={`Full ${t('SUPPORT.SERIAL_NUMBER')}`}>{serialNumber || unknown}</Fact>}
       <Fact name={t('SUPPORT.PID')}>{pid || unknown}</Fact>
