@@ -1,9 +1,10 @@
-import { type ReactNode, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, Suspense, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, Route, Routes, useLocation } from 'react-router'
 import { selectEnableCalendarWidget, selectEnableWellbeingWidget } from '#shared/app-settings/selectors'
 import { ErrorBoundary } from '../../components/ErrorBoundary/ErrorBoundary'
 import { FailedPage } from '../../components/ErrorBoundary/ErrorMessage'
+import { focusPage } from '../../components/focus'
 import { LastingDialogsProvider } from '../../components/LastingDialogs/lasting-dialogs'
 import { firstPageIsShown } from '../../components/Late/late'
 import { selectIsOcsConnected } from '../../ocs/requests'
@@ -29,6 +30,7 @@ export function MainLayout() {
   if (isConnected && keptPath !== pathname) setKeptPath(pathname)
   useSettingsRefresh()
   useEffect(firstPageIsShown, [])
+  const hadFocus = useRef(false)
 
   const routes = PAGE_ROUTES.filter(
     ({ offline, widget }) => (isConnected || offline || keptPath === pathname) && (!widget || widgets[widget]),
@@ -42,8 +44,7 @@ export function MainLayout() {
           <ToastNotificationArea />
           <ShortcutRouter>
             <Suspense>
-              {/* Each page opens at its top, not where the last one was left. */}
-              <div key={pathname} className={styles.page}>
+              <PageArea key={pathname} hadFocus={hadFocus}>
                 <ErrorBoundary fallback={<FailedPage />}>
                   <Routes>
                     {routes.map(({ path, Page, offline = false }) => (
@@ -64,7 +65,7 @@ export function MainLayout() {
                     <Route path="*" element={isConnected ? <DefaultPage /> : <ConnectionLost />} />
                   </Routes>
                 </ErrorBoundary>
-              </div>
+              </PageArea>
             </Suspense>
           </ShortcutRouter>
         </div>
@@ -90,6 +91,22 @@ function KeptPage({ isHidden, children }: { isHidden: boolean; children: ReactNo
       {children}
     </div>
   )
+}
+
+interface PageAreaProps {
+  /** Whether anything had the focus when the last page was left. */
+  hadFocus: RefObject<boolean>
+  children: ReactNode
+}
+
+/** Each page scrolls in an area of its own, so that none rolls on with the swing of the last one. */
+function PageArea({ hadFocus, children }: PageAreaProps) {
+  useLayoutEffect(() => () => void (hadFocus.current = document.activeElement !== document.body), [hadFocus])
+  useEffect(() => {
+    // What opened this page may have gone with the last one.
+    if (hadFocus.current) focusPage()
+  }, [hadFocus])
+  return <div className={styles.page}>{children}</div>
 }
 
 function ConnectionLost() {

@@ -1,8 +1,9 @@
-import { type KeyboardEvent, type SyntheticEvent, useEffect } from 'react'
+import { type KeyboardEvent, type SyntheticEvent, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { shallowEqual } from 'react-redux'
 import { SupportDataState } from '#shared/constants/support-state'
 import { selectPendingInvitations } from '#shared/store/selectors'
+import { useFocusWithin } from '../../components/focus'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { QRNotificationEntry } from '../../components/MobileAppQr/QRNotificationEntry'
 import { useQrNotificationVisible } from '../../components/MobileAppQr/useQrNotificationVisible'
@@ -37,6 +38,9 @@ export function NotificationMenu({ setHasNotifications }: NotificationMenuProps)
   )
   const isQrVisible = useQrNotificationVisible()
   const hasOutcomes = useAppSelector(selectHasListedOutcome)
+  const menu = useRef<HTMLDivElement>(null)
+  // An entry that has been dealt with goes.
+  useFocusWithin(menu)
 
   const shownInvitations = isRegistered ? invitations : []
   const hasNotifications = updatableDevices.length > 0 || hasOutcomes || appUpdate !== null || shownInvitations.length > 0 || isQrVisible
@@ -44,6 +48,7 @@ export function NotificationMenu({ setHasNotifications }: NotificationMenuProps)
 
   return (
     <div
+      ref={menu}
       className={styles.menu}
       role="dialog"
       aria-label={t('GENERAL.NOTIFICATIONS')}

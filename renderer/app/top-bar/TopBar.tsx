@@ -11,6 +11,9 @@ import styles from './TopBar.module.css'
 
 type Menu = 'profile' | 'notifications'
 
+/** A dialog gives the focus back to the entry that opened it. */
+const isInDialog = (target: EventTarget | null) => target instanceof Element && target.closest('[aria-modal]') !== null
+
 export function TopBar({ style }: { style?: CSSProperties }) {
   const { t } = useTranslation()
   const [openMenu, setOpenMenu] = useState<Menu>()
@@ -21,7 +24,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
 
   useEffect(() => {
     const closeOutside = ({ target }: MouseEvent) => {
-      if (!right.current?.contains(target as Node)) setOpenMenu(undefined)
+      if (!right.current?.contains(target as Node) && !isInDialog(target)) setOpenMenu(undefined)
     }
     document.addEventListener('click', closeOutside, true)
     return () => document.removeEventListener('click', closeOutside, true)
@@ -44,8 +47,7 @@ export function TopBar({ style }: { style?: CSSProperties }) {
     return () => window.removeEventListener('keydown', listen)
   }, [])
   const closeWhenLeft = ({ currentTarget, relatedTarget }: FocusEvent) => {
-    // A dialog gives the focus back to the entry that opened it.
-    const isElsewhere = relatedTarget && !currentTarget.contains(relatedTarget) && !relatedTarget.closest('[aria-modal]')
+    const isElsewhere = relatedTarget && !currentTarget.contains(relatedTarget) && !isInDialog(relatedTarget)
     if (isElsewhere) setOpenMenu(undefined)
   }
   // The closed menus come after the first paint.

@@ -14,6 +14,7 @@ import { useTranslation } from 'react-i18next'
 import { decrementModal, incrementModal } from '#shared/slices/uiState'
 import { useAppDispatch } from '../../state'
 import { classes } from '../classes'
+import { focusPage } from '../focus'
 import { SvgClose } from '../Icons/Icons'
 import { useFixedId } from '../useFixedId'
 import { useOneAfterAnother } from './useOneAfterAnother'
@@ -94,7 +95,9 @@ export function Modal(props: ModalProps) {
     takeFocus()
     return () =>
       void requestAnimationFrame(() => {
-        if (document.activeElement === document.body) findOpener(opener)?.focus()
+        if (document.activeElement !== document.body) return
+        findOpener(opener)?.focus()
+        if (opener !== document.body) focusPage()
       })
   }, [isOpen, opener])
 
@@ -127,9 +130,12 @@ const openDialogs = new Set<object>()
 /** What had the focus when each dialog opened. */
 const openers = new WeakMap<Element, Element | null>()
 
-/** Where the focus belongs afterwards. A dialog that took another's place gives it back for both. */
+/** Where the focus belongs afterwards. A button may have been away meanwhile, and be another one now; a dialog that took
+ * another's place gives the focus back for both. */
 function findOpener(opener: Element | null | undefined): HTMLElement | null {
   if (!opener || opener.isConnected) return (opener ?? null) as HTMLElement | null
+  const successor = opener.id && document.getElementById(opener.id)
+  if (successor) return successor
   const dialog = opener.closest('[role$="dialog"]')
   return dialog && findOpener(openers.get(dialog))
 }

@@ -1,8 +1,9 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { createDay, dayToDate } from '#shared/meetings/days'
 import { Page } from '../../components/Page/Page'
+import { useFocusAfter } from '../../components/useFocusAfter'
 import { selectIsProviderLoggedIn } from '../../meetings/meetings'
 import { useNow } from '../../now'
 import { useAppSelector } from '../../state'
@@ -27,6 +28,9 @@ export function CalendarPage() {
   const [day, setDay] = useState(pointedOut?.selectedDay ?? today)
   const [meetingId, setMeetingId] = useState(pointedOut?.selectedMeetingId)
   const isLoggedIn = useAppSelector(selectIsProviderLoggedIn)
+  const meetings = useRef<HTMLElement>(null)
+  // The button that connects the calendar goes once it has.
+  useFocusAfter(!isLoggedIn, meetings)
   const name = t('ApplicationSettings.Calendar.name')
   const chooseDay = (chosen: string) => {
     setDay(chosen)
@@ -41,9 +45,9 @@ export function CalendarPage() {
     <Page title={name} fillHeight contentClassName={styles.columns}>
       <Calendar date={dayToDate(day)} setDate={(date) => chooseDay(createDay(date))} />
       {isLoggedIn ? (
-        <MeetingDays label={name} day={day} meetingId={meetingId} onSelect={setMeetingId} />
+        <MeetingDays list={meetings} label={name} day={day} meetingId={meetingId} onSelect={setMeetingId} />
       ) : (
-        <section className={styles.empty} aria-label={name}>
+        <section ref={meetings} className={styles.empty} aria-label={name}>
           <SyncYourCalendarCard isSingle />
         </section>
       )}

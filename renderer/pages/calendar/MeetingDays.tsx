@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { createDay, dayToDate } from '#shared/meetings/days'
@@ -15,8 +15,7 @@ import styles from './CalendarPage.module.css'
 const MINUTE_MS = 60_000
 
 /** Keeps the chosen day at the top while days before it arrive, until the user scrolls. */
-function useDayAtTop(day: string, entries: DayEntry[]) {
-  const list = useRef<HTMLElement>(null)
+function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: DayEntry[]) {
   const target = useRef<HTMLElement>(null)
   const shownDay = useRef(day)
   const isLetGo = useRef(false)
@@ -31,11 +30,12 @@ function useDayAtTop(day: string, entries: DayEntry[]) {
     if (isLetGo.current || !list.current || !target.current) return
     const top = target.current.offsetTop - list.current.offsetTop
     list.current.scrollTo({ top, behavior: isOtherDay ? 'auto' : 'instant' })
-  }, [day, earlier])
-  return { list, target, letGo: () => (isLetGo.current = true) }
+  }, [list, day, earlier])
+  return { target, letGo: () => (isLetGo.current = true) }
 }
 
 interface MeetingDaysProps {
+  list: RefObject<HTMLElement | null>
   label: string
   day: string
   /** The one that is shown at length; without it the one that is on or comes next. */
@@ -44,7 +44,7 @@ interface MeetingDaysProps {
 }
 
 /** The chosen day's meetings between those of the days around it. */
-export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProps) {
+export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDaysProps) {
   const { t } = useTranslation()
   const now = new Date(useNow(MINUTE_MS))
   const state = useAppSelector(({ meetingsReducer }) => meetingsReducer)
@@ -52,7 +52,7 @@ export function MeetingDays({ label, day, meetingId, onSelect }: MeetingDaysProp
   const read = (key: string) => readDay(state, key)
   const selected = read(day)
   const entries = selectMeetings(dayToDate(day), read, day === today ? now : undefined)
-  const { list, target, letGo } = useDayAtTop(day, entries)
+  const { target, letGo } = useDayAtTop(list, day, entries)
 
   const minute = now.getTime()
   useEffect(() => {
