@@ -35,6 +35,12 @@ async function signIn(name: string, email: string) {
   await closed
 }
 
+async function expectPasswordIsAsked(name: string) {
+  const window = await openSignIn(name)
+  expect(await window.getByRole('button', { name: /Continue as/ }).count(), name).toBe(0)
+  await window.close()
+}
+
 async function startAgain() {
   const { host, service, folder } = quorra
   await host.close()
@@ -64,16 +70,13 @@ test('who logs out leaves nothing behind for the next person at the computer, no
     if (start === 'the next start') await expect.poll(() => quorra.service.journal.of('LogCurrentUserOut').length).toBe(1)
     else expect(told, start).toBe(0)
   }
-  for (const name of ['Sync Calendar', 'Log In']) {
-    const window = await openSignIn(name)
-    expect(await window.getByRole('button', { name: /Continue as/ }).count(), name).toBe(0)
-    await window.close()
-  }
+  await expectPasswordIsAsked('Sync Calendar')
+  await expectPasswordIsAsked('Log In')
   const settings = readFileSync(join(quorra.folder, 'user', 'Vexo', 'Quorra', 'settings.json'), 'utf8')
   expect(settings).not.toContain('contoso')
 }, 60_000)
 
-test('a session that ends by itself leaves the calendar connected', async () => {
+test('a session that ends by itself leaves the calendar connected, until the user removes it', async () => {
   await signIn('Sync Calendar', 'bo@contoso.example')
   await signIn('Log In', 'bo@vexo.example')
   await button('Log Out').waitFor()
@@ -83,12 +86,12 @@ test('a session that ends by itself leaves the calendar connected', async () => 
   cloud.intercept()
   await button('Remove Calendar').waitFor()
   await startAgain()
-  await button('Remove Calendar').waitFor()
+  await button('Remove Calendar').click()
+  await expectPasswordIsAsked('Sync Calendar')
 }, 60_000)
 
 test('where no cloud can be reached, the buttons that need one say so', async () => {
   await cloud.stop()
-  await button('Remove Calendar').click()
   for (const name of ['Sync Calendar', 'Log In']) {
     await button(name).click()
     await quorra.page.getByRole('alert').filter({ hasText: 'Operation was not successfully completed' }).waitFor()
