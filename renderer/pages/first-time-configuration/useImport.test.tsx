@@ -1,0 +1,72 @@
+// @vitest-environment jsdom
+import { act, renderHook } from '@testing-library/react'
+import type { ReactNode } from 'react'
+import { Provider } from 'react-redux'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { clearSettings, insertDevice, updateSettingsMetadata } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { cast } from '../../../simulator/cast'
+import { desktopBridge } from '../../bridge'
+import { forgetFactoryPassword } from '../../room-devices/password/passwords'
+import { useImport } from './useImport'
+
+const { record } = cast.newBar()
+const { deviceId } = record
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const attach = () => {
+  store.dispatch(insertDevice(record))
+  store.dispatch(updateSettingsMetadata({ deviceId, settingsMeta: [{ name: 'Login Password', meta: {} as never }] }))
+}
+const detach = () => {
+  store.dispatch(insertDevice({ ...record, attached: false, state: 'Offline' }))
+  store.dispatch(clearSettings({ deviceId }))
+}
+
+/** A device that restarts after an import, and how it answers afterwards. */
+async function restart({ login, isNew }: { login?: boolean; isNew?: boolean }, awayMs = 60_000) {
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(async (message) => {
+    const { type, name } = message as unknown as Record<string, string>
+    if (type === 'GetDeviceSetting') return { type: 'DeviceSetting', deviceId, setting: { name, value: isNew } } as never
+    if (login !== undefined) return { type: 'DeviceSettingUpdated', deviceId, settingName: name, status: login }
+    return new Promise((resolve) => setTimeout(() => resolve(undefined), 10_000))
+  })
+  forgetFactoryPassword(deviceId)
+  attach()
+  const goTo = vi.fn()
+  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
+  const { result, unmount } = renderHook(() => useImport(deviceId, goTo), { wrapper })
+  act(() => result.current.setProgress('restarting'))
+  act(detach)
+  await act(() => vi.advanceTimersByTimeAsync(awayMs))
+  const whileAway = result.current.progress
+  act(attach)
+  const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+  return { goTo, unmount, whileAway, wait }
+}
+
+test.each([
+  ['with the factory password is asked for its own', { login: true, isNew: true }, 0, 'device-info'],
+  ['with a password of its own is set up once it says so', { login: false, isNew: false }, 0, 'setup-complete'],
+  ['that only refuses to answer yet is asked for its password', { login: false, isNew: true }, 11_000, 'device-info'],
+])('a device %s', async (_, answers, withinMs, step) => {
+  const { goTo, wait } = await restart(answers)
+  await wait(withinMs)
+  expect(goTo.mock.calls).toEqual([[step]])
+})
+
+test('a device that is late is missed, and goes on whenever it comes', async () => {
+  const { goTo, whileAway, wait } = await restart({ login: true }, 5 * 60_000)
+  await wait(0)
+  expect([whileAway, goTo.mock.calls]).toEqual(['overdue', [['device-info']]])
+})
+
+test('whoever leaves while the device is silent stays away', async () => {
+  const { goTo, unmount, wait } = await restart({ isNew: false })
+  await wait(5000)
+  unmount()
+  await wait(60_000)
+  expect(goTo).not.toHaveBeenCalled()
+})
