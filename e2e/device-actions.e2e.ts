@@ -70,7 +70,11 @@ test('a new password opens the administration, which a reset closes', async () =
   await click('Apply')
   await told('Incorrect current password.')
   await page.getByLabel('Current Password').fill(PASSWORD_FTC_DEFAULT)
+  // The bar takes it once nobody waits any more.
+  quorra.service.reply('bar', 'Change password', { lateMs: 12_000 })
   await page.keyboard.press('Enter')
+  await page.getByText('The device has not answered.').first().waitFor({ timeout: 45_000 })
+  await click('Apply')
   await told('Password updated successfully')
   expect(quorra.service.device('bar').adminPassword).toBe('short')
 
@@ -83,7 +87,7 @@ test('a new password opens the administration, which a reset closes', async () =
   await page.getByRole('heading', { name: 'Devices' }).waitFor()
   await expect.poll(() => quorra.service.device('bar').record.attached, { timeout: 20_000 }).toBe(true)
   await openAdministration(PASSWORD_FTC_DEFAULT)
-})
+}, 90_000)
 
 test('a restarting device sends the user to the others', async () => {
   const { page } = quorra

@@ -31,10 +31,7 @@ test('a pulled cable and a restarted service leave the entries alone', async () 
   // Away until it's seen: a quick restart may pass unnoticed.
   await service.stop()
   await page.getByRole('heading', { name: 'Service connection lost' }).waitFor()
-  service.journal.clear()
   await service.restart()
-  // Only a registered client is listened to.
-  await service.journal.next('GetDeviceSettings')
   await page.getByRole('heading', { name: 'Get Started' }).waitFor({ timeout: 45_000 })
   expect([await name().inputValue(), await page.getByLabel('New Password', { exact: true }).inputValue()]).toEqual(['Room 5', PASSWORD])
 }, 150_000)

@@ -50,7 +50,7 @@ export const FTCBeginSetup = wizardPage(function BeginSetupStep({ device }: Wiza
           onClose={postpone}
           onRestart={() => setProgress('restarting')}
         >
-          <p>{t('DETAIL.FTC_GET_STARTED.MODAL.PASSWORD_AFTER_RESTART')}</p>
+          <p className={styles.note}>{t('DETAIL.FTC_GET_STARTED.MODAL.PASSWORD_AFTER_RESTART')}</p>
         </RestartOnApplyModal>
       )}
     </WizardFrame>
