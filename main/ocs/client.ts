@@ -1,6 +1,6 @@
 import { APP_PID } from '#shared/constants/updates'
 import { isLogged, log } from '#shared/log'
-import type { Incoming, IncomingMessage, IncomingType } from '#shared/ocs/messages'
+import type { Incoming, IncomingMessage, IncomingType, Outgoing } from '#shared/ocs/messages'
 import { type Request, versioned } from '#shared/ocs/versioned'
 import type { AppStore } from '#shared/store/store'
 import { getProgramDataPath } from '../system/service-folders'
@@ -17,6 +17,7 @@ import { redact } from './redact'
 import { Registration, selectEncryption } from './registration'
 import { type AwaitedReply, ReplyWaits } from './replies'
 import { OcsSocket } from './socket'
+import { holdsWhatWasWritten, tellsWhatIsWritten } from './written'
 
 const REPLY_TIMEOUT_MS = 10_000
 
@@ -129,10 +130,23 @@ export class OCSWrapper {
   }
 
   private async writeSetting(message: string, awaited: AwaitedReply, timeout: number): Promise<IncomingMessage | undefined> {
-    const reply = await this.replies.write(awaited, timeout, () => this.sendMessage(message))
+    const send = () => this.sendMessage(message)
+    const reply = await this.replies.write(awaited, timeout, send, () => this.readBack(message, timeout))
     // The device may have taken the value all the same.
     if (!reply && !this.isDestroyed) readAgain(this.context, awaited.deviceId, awaited.settingName)
     return reply
+  }
+
+  /** Whether the setting holds what this message writes; nothing where the device doesn't tell. */
+  private async readBack(message: string, timeout: number): Promise<boolean | undefined> {
+    const write = parseJson(message, 'readBack') as Outgoing<'SetDeviceSetting'>
+    const { deviceId, name } = write
+    const known = this.store.getState().devicesReducer.deviceSettingsMeta[deviceId]?.find((one) => one.name === name)
+    if (!known || !tellsWhatIsWritten(known.meta, write)) return undefined
+    const reply = this.replies.wait({ type: 'DeviceSetting', deviceId, settingName: name }, timeout)
+    this.sendMessage({ type: 'GetDeviceSetting', deviceId, name })
+    const read = (await reply) as Incoming<'DeviceSetting'> | undefined
+    return read !== undefined && holdsWhatWasWritten(read.setting, write)
   }
 
   /** The callback runs for every later error of the service with that code. */

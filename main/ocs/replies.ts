@@ -11,6 +11,15 @@ interface Wait extends AwaitedReply {
   resolve(reply?: IncomingMessage): void
 }
 
+/**
+ * Which answers to a write may belong to the one before, whose own was lost: any of them, or, once an answer has come that
+ * could have been the lost one, only those that say the value was taken. These can be checked.
+ */
+type Doubt = 'any' | 'taken'
+
+/** Tells whether a setting holds what was written to it, and nothing where the device doesn't say. */
+type ReadBack = () => Promise<boolean | undefined>
+
 interface Write {
   begin(): void
   resolve(reply?: IncomingMessage): void
@@ -19,11 +28,18 @@ interface Write {
 /** After a sleep an answer may lie in the socket, which is read once all timers have run. */
 const afterReading = (callback: () => void, ms: number) => setTimeout(() => setImmediate(callback), ms)
 
+/** How often a setting is read that may not tell yet what it has taken. */
+const READ_EVERY_MS = 1000
+
+const keyOf = (deviceId?: string, settingName?: string): string => JSON.stringify([deviceId, settingName])
+
 /** The page's requests that wait for a message of the service. */
 export class ReplyWaits {
   private readonly waits = new Map<string, Set<Wait>>()
   /** By device and setting: the write under way, and those that wait for their turn. */
   private readonly writes = new Map<string, Write[]>()
+  /** By device and setting. Each connection has its own. */
+  private doubts = new Map<string, Doubt>()
 
   /** Resolves with the first message that fits, or with nothing once the time is over. */
   wait(awaited: AwaitedReply, timeoutMs: number): Promise<IncomingMessage | undefined> {
@@ -46,18 +62,30 @@ export class ReplyWaits {
   /**
    * Sends a write and resolves with its answer, or with nothing once the time is over. An answer names only its device
    * and setting. So the writes of one setting go out one after another, and none while a late answer to the one before
-   * could be taken for its own.
+   * could be taken for its own. After a lost answer, the next one counts only if the setting holds what was written.
    */
-  write(awaited: AwaitedReply, timeoutMs: number, send: () => boolean): Promise<IncomingMessage | undefined> {
-    const setting = JSON.stringify([awaited.deviceId, awaited.settingName])
+  write(
+    awaited: AwaitedReply,
+    timeoutMs: number,
+    send: () => boolean,
+    readBack: ReadBack = async () => undefined,
+  ): Promise<IncomingMessage | undefined> {
+    const setting = keyOf(awaited.deviceId, awaited.settingName)
     const turns = this.writes.get(setting) ?? []
     this.writes.set(setting, turns)
     return new Promise((resolve) => {
       const begin = async (): Promise<void> => {
+        const { doubts } = this
+        const doubt = doubts.get(setting)
         const isSent = send()
         const giveUp = afterReading(() => resolve(undefined), timeoutMs)
         // An answer that takes more than twice as long is taken for lost.
-        const reply = await this.wait(awaited, isSent ? 2 * timeoutMs : timeoutMs)
+        const waitMs = isSent ? 2 * timeoutMs : timeoutMs
+        const { reply, wasRefused } = doubt
+          ? await this.waitForOwn(awaited, waitMs, readBack, doubt)
+          : { reply: await this.wait(awaited, waitMs) }
+        if (reply) doubts.delete(setting)
+        else if (isSent) doubts.set(setting, wasRefused ? 'taken' : 'any')
         clearTimeout(giveUp)
         resolve(reply)
         turns.shift()
@@ -69,21 +97,45 @@ export class ReplyWaits {
     })
   }
 
+  /** The first answer that can't be the lost one of an earlier write. */
+  private async waitForOwn(awaited: AwaitedReply, waitMs: number, readBack: ReadBack, doubt: Doubt) {
+    const deadline = Date.now() + waitMs
+    const { doubts } = this
+    let taken: IncomingMessage | undefined
+    let wasRefused = false
+    while (Date.now() < deadline && doubts === this.doubts) {
+      const reply = await this.wait(awaited, taken ? READ_EVERY_MS : deadline - Date.now())
+      if (!reply && !taken) break
+      const isRefusal = reply !== undefined && !('status' in reply && reply.status)
+      const isHeld = await readBack()
+      if (isHeld === undefined || (isRefusal && doubt === 'taken')) return { reply: reply ?? taken }
+      if (isRefusal) wasRefused = true
+      else taken = reply ?? taken
+      if (taken && isHeld) return { reply: taken }
+    }
+    return { wasRefused }
+  }
+
   /** Answers every request that the message fits; false when none ever waited for its type. */
   answer(message: IncomingMessage): boolean {
     const waits = this.waits.get(message.type)
     if (!waits) return false
     const { deviceId, settingName } = { settingName: 'setting' in message ? message.setting.name : undefined, ...message } as AwaitedReply
+    let isAwaited = false
     for (const wait of waits) {
       const fits =
         (wait.deviceId === undefined || wait.deviceId === deviceId) && (wait.settingName === undefined || wait.settingName === settingName)
       if (fits) wait.resolve(message)
+      isAwaited ||= fits
     }
+    // The lost answer to a write, which nobody can mistake any more.
+    if (!isAwaited && message.type === 'DeviceSettingUpdated') this.doubts.delete(keyOf(deviceId, settingName))
     return true
   }
 
   /** Answers all with nothing. */
   end(): void {
+    this.doubts = new Map()
     for (const turns of this.writes.values()) for (const write of turns.splice(1)) write.resolve()
     for (const waits of this.waits.values()) for (const wait of waits) wait.resolve()
   }
