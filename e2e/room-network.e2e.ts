@@ -16,7 +16,7 @@ const stored = (name: string) => quorra.service.device('bar').setting(name).valu
 const written = (name: string) => quorra.service.journal.of('SetDeviceSetting').filter((message) => message.name === name)
 
 test('a static address is refused, corrected, and shown', async () => {
-  const { page } = quorra
+  const { page, service } = quorra
   await button('Configure LAN Settings').click()
   await field('DHCP').selectOption('0')
   await field('IP Address').fill('10.20.8')
@@ -26,11 +26,12 @@ test('a static address is refused, corrected, and shown', async () => {
 
   await field('IP Address').fill('10.20.8.77')
   await field('Subnet Mask').fill('255.255.255.0')
-  await field('Default Gateway').fill('10.99.0.1')
+  await field('Default Gateway').fill('10.20.8.1')
+  service.reply('bar', 'LAN', { refused: 'Busy' })
   await page.keyboard.press('Enter')
   await told('LAN settings could not be configured')
   expect(await field('IP Address').inputValue()).toBe('10.20.8.77')
-  await field('Default Gateway').fill('10.20.8.1')
+  service.reply('bar', 'LAN')
   await page.keyboard.press('Enter')
   await told('LAN settings configured')
   await page.getByText('10.20.8.77').waitFor()

@@ -75,6 +75,10 @@ const commands: Record<string, Command> = {
     usage: 'cable DEVICE on|off           the network cable of a room device',
     run: (service, [device = '', state]) => service.cable(device, on(state)),
   },
+  impostor: {
+    usage: 'impostor NETWORK PASSPHRASE   another access point that calls itself like that Wi-Fi network',
+    run: (service, [ssid = '', passphrase = '']) => service.impostor(ssid, passphrase),
+  },
   wifi: {
     usage: [
       'wifi NETWORK on|off [PASSPHRASE]',
@@ -99,7 +103,10 @@ const commands: Record<string, Command> = {
     run: (service, [device = '', name = '', value = '']) => service.setting(device, name, anything(value)),
   },
   habit: {
-    usage: 'habit DEVICE NAME VALUE       of a room device: startingMs, staysAway or patience (wrong passwords that it bears)',
+    usage: [
+      'habit DEVICE NAME VALUE       of a room device: startingMs, staysAway, patience (wrong passwords that it bears)',
+      '                              or lagMs (its wired network stays as it was after a change)',
+    ].join('\n  '),
     run: (service, [device = '', name = '', value = '']) => service.habits(device, { [name]: anything(value) }),
   },
   lacks: {

@@ -35,6 +35,8 @@ export interface Habits {
   staysAway: boolean
   /** How many wrong passwords in a row it bears before it refuses the right one too, until its next start. */
   patience: number
+  /** How long its wired network stays as it was after it has accepted a change. */
+  lagMs: number
 }
 
 /** What clients haven't heard of yet. */
@@ -53,7 +55,7 @@ export class Device {
   adminPassword?: string
   readonly factoryPassword?: string
   cable: boolean
-  readonly habits: Habits = { startingMs: 0, staysAway: false, patience: 5 }
+  readonly habits: Habits = { startingMs: 0, staysAway: false, patience: 5, lagMs: 0 }
   isStarting = false
   wrongPasswords = 0
   private readonly camelCase: boolean

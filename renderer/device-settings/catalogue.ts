@@ -1,17 +1,18 @@
-import type { SettingCategoryDefinition, SettingDefinition } from '#shared/device-settings/types'
+import type { SettingCategoryDefinition, SettingDefinition, UiSetting } from '#shared/device-settings/types'
 
 const IPV4_ADDRESS = /^((25[0-5]|(2[0-4]|1[0-9]|[1-9]|)[0-9])(\.(?!$)|$)){4}$/
 const SERVER_ADDRESS = /^\S+$/
-const PORT_NUMBER = /^[0-9]+$/
+/** 1 to 65535. */
+const PORT_NUMBER = /^([1-9]\d{0,3}|[1-5]\d{4}|6[0-4]\d{3}|65[0-4]\d{2}|655[0-2]\d|6553[0-5])$/
 const DEVICE_NAME = /^.{1,30}$/
 
-const addressField = (id: string): SettingDefinition => ({
-  order: 9,
-  id,
-  type: 'TEXT_FIELD_ADVANCED',
-  hideDescription: true,
-  regexPattern: IPV4_ADDRESS,
-})
+/** Whether a setting holds the address of a device or server. */
+export const isAddress = ({ regexPattern }: UiSetting): boolean => regexPattern === IPV4_ADDRESS || regexPattern === SERVER_ADDRESS
+
+const fieldWith =
+  (regexPattern: RegExp) =>
+  (id: string): SettingDefinition => ({ order: 9, id, type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern })
+const addressField = fieldWith(IPV4_ADDRESS)
 
 /**
  * Every device setting that the settings panel knows: its category, its place there, its input and its label. A device
@@ -49,7 +50,8 @@ export const settingsCategories: readonly SettingCategoryDefinition[] = [
           { order: 9, id: 'LAN 8021x Connect Param Identity', type: 'TEXT_FIELD_ADVANCED', hideDescription: true },
           { order: 9, id: 'LAN 8021x Connect Param Password', type: 'PASSWORD', hideDescription: true },
           ...['IP Address', 'Gateway', 'Subnet mask', 'DNS1', 'DNS2', 'DNS3', 'DNS4'].map(addressField),
-          { order: 9, id: 'LAN Web Proxy Port', type: 'TEXT_FIELD_ADVANCED', hideDescription: true, regexPattern: PORT_NUMBER },
+          ...['LAN Web Proxy Address', 'LAN Web Proxy PAC URL'].map(fieldWith(SERVER_ADDRESS)),
+          fieldWith(PORT_NUMBER)('LAN Web Proxy Port'),
           { order: 9, id: 'LAN Web Proxy Password', type: 'PASSWORD', hideDescription: true },
         ],
       },

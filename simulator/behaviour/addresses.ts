@@ -1,3 +1,4 @@
+import { findWrongPart } from '#shared/device-settings/addresses'
 import type { Device } from '../device'
 import { Refused } from '../settings/write'
 
@@ -27,15 +28,13 @@ export function tellWifiAddress(device: Device, address: string): void {
 export const isOnline = (device: Device): boolean =>
   [wiredAddress(device), wifiAddress(device)].some((address) => address.startsWith('10.20.'))
 
-const toNumber = (address: string): number => address.split('.').reduce((number, part) => number * 256 + Number(part), 0)
-
 /** Refuses what would take the device off its network. */
 export function checkAddress(address: string, mask: string, gateway: string): void {
-  const [host, size, way] = [toNumber(address), 2 ** 32 - toNumber(mask), toNumber(gateway)]
-  if (!address || address.startsWith('0.') || address.startsWith('127.') || host >= toNumber('224.0.0.0'))
-    throw new Refused(`No device can have the address "${address}"`)
-  if (!mask || !Number.isInteger(Math.log2(size)) || size < 4) throw new Refused(`"${mask}" is no subnet mask`)
-  if (host % size === 0 || host % size === size - 1) throw new Refused(`"${address}" is the address of a network, not of a device`)
-  if (!gateway || Math.floor(host / size) !== Math.floor(way / size) || host === way)
-    throw new Refused(`The gateway "${gateway}" can't be reached from "${address}"`)
+  const reasons = {
+    address: `No device can have the address "${address}" there`,
+    mask: `"${mask}" is no subnet mask`,
+    gateway: `The gateway "${gateway}" can't be reached from "${address}"`,
+  }
+  const wrong = findWrongPart({ address, mask, gateway })
+  if (wrong) throw new Refused(reasons[wrong])
 }

@@ -63,12 +63,18 @@ export function settleLink(engine: Engine, device: Device): void {
   callServers(engine, device)
 }
 
-/** Drops the link and negotiates it anew, as after every change to it. */
-export function negotiate(engine: Engine, device: Device): void {
-  if (!device.find('LAN Status')) return
+function dropLink(engine: Engine, device: Device): void {
   device.know(linkStatus(device, false))
   tellMainAddress(device)
   if (device.cable) engine.inDevice(2000, () => settleLink(engine, device))
+}
+
+/** Drops the link and negotiates it anew, as after every change to it. */
+export function negotiate(engine: Engine, device: Device): void {
+  if (!device.find('LAN Status')) return
+  const { lagMs } = device.habits
+  if (lagMs) engine.inDevice(lagMs, () => dropLink(engine, device))
+  else dropLink(engine, device)
 }
 
 export const wiredRules: Record<string, Rule> = {

@@ -1,6 +1,7 @@
 import { useMemo, useSyncExternalStore } from 'react'
 import {
   DEVICE_SETTING_CUSTOM_DEVICE_NAME,
+  DEVICE_SETTING_GENERAL,
   DEVICE_SETTING_GENERAL_DEVICE_NAME,
   DEVICE_SETTING_WIFI,
   DEVICE_SETTING_WIFI_STATUS_ENABLE,
@@ -14,6 +15,7 @@ import { selectMemoizedDeviceSetting, selectWifiStatusSetting } from '../../devi
 import { selectDevice } from '../../devices/selectors'
 import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
+import { changeGeneral } from './general'
 
 // A device needs a moment to take a new value. Until it has reported what became of it, the page shows what the user
 // asked for, wherever the setting appears.
@@ -120,8 +122,10 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
   }
 }
 
-const send = (deviceId: string, name: string, { value, autoMode, members }: SettingChange) =>
-  members?.length ? setDeviceSettingCompound(deviceId, name, [...members]) : setDeviceSetting(deviceId, name, value, autoMode)
+function send(deviceId: string, name: string, { value, autoMode, members = [] }: SettingChange) {
+  if (members.length === 0) return setDeviceSetting(deviceId, name, value, autoMode)
+  return name === DEVICE_SETTING_GENERAL ? changeGeneral(deviceId, members) : setDeviceSettingCompound(deviceId, name, [...members])
+}
 
 /** Tells the user, once, that a setting kept its value or an action wasn't done, or that nobody knows. */
 export function reportFailure(name: string, errorDesc?: string, isAction = false): void {

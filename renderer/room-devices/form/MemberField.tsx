@@ -5,6 +5,7 @@ import { useSettingTranslation } from '../../components/Setting/texts'
 import { SliderComponent } from '../../components/Slider/Slider'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
+import { isAddress } from '../../device-settings/catalogue'
 import { errorIdOf, FormField, labelIdOf } from './FormField'
 import { findError, type FormMember, type MemberValues } from './members'
 import type { DeviceForm } from './useDeviceForm'
@@ -84,7 +85,8 @@ function Control({ id, form, field: { member, options }, invalid }: MemberFieldP
     <TextInputField
       {...control}
       editText={String(value ?? '')}
-      onChange={change}
+      // Copied addresses bring blanks along.
+      onChange={(text) => change(isAddress(member) ? text.trim() : text)}
       placeholder={texts.textInputPlaceholder}
       hideInput={member.controlType === 'PASSWORD'}
       autoComplete="off"

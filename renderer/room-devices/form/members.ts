@@ -13,6 +13,8 @@ export interface FormMember {
   isOptional: boolean
   /** What to choose from, where the member doesn't say it itself. */
   options?: readonly DropdownOption[]
+  /** Its value doesn't go with those of other fields. */
+  isMisfit?: boolean
 }
 
 export type FormMembers = Partial<Record<string, FormMember>>
@@ -52,12 +54,12 @@ const isWholeNumber = (text: string, { rangeMin = 0, rangeMax = 0 }: NonNullable
   /^-?\d+$/.test(text) && (rangeMin >= rangeMax || (Number(text) >= rangeMin && Number(text) <= rangeMax))
 
 /** What is wrong with the value of a field. Optional ones may be empty, but not wrong. */
-export function findError({ member, isOptional, options }: FormMember, value: SimpleValue | undefined): MemberError | undefined {
+export function findError({ member, isOptional, options, isMisfit }: FormMember, value: SimpleValue | undefined): MemberError | undefined {
   const text = String(value ?? '')
   if (text === '') return isOptional || options?.some((option) => option.value === '') ? undefined : 'missing'
   const isAllowed = member.regexPattern?.test(text) ?? true
   const fitsType = member.meta?.dataType !== 'int' || isWholeNumber(text, member.meta)
-  return isAllowed && fitsType ? undefined : 'wrong'
+  return isAllowed && fitsType && !isMisfit ? undefined : 'wrong'
 }
 
 /** The names of the fields that keep a form from being sent. */

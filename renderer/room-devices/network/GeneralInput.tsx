@@ -1,21 +1,20 @@
 import { useTranslation } from 'react-i18next'
 import {
-  DEVICE_SETTING_GENERAL,
   DEVICE_SETTING_GENERAL_DEVICE_NAME,
   DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS,
   DEVICE_SETTING_GENERAL_NTP_MODE,
   DEVICE_SETTING_GENERAL_NTP_SERVER,
   NTP_MODE_MANUAL,
 } from '#shared/constants/device-settings'
-import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
-import { memberOf, readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
+import type { UiSetting } from '#shared/device-settings/types'
+import { memberOf, type SimpleValue } from '#shared/device-settings/values'
 import { renameDevice } from '../../components/Setting/device-name'
 import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
+import { changeGeneral } from '../../components/Setting/general'
 import { type SettingInputProps, text } from '../../components/Setting/input'
 import { MemberInput, SettingInputFrame } from '../../components/Setting/MemberInput'
 import { useWish } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../device-id'
-import { setDeviceSettingCompound } from '../../ocs/requests'
 import { FormField, labelIdOf } from '../form/FormField'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
@@ -28,16 +27,6 @@ const SERVER = DEVICE_SETTING_GENERAL_NTP_SERVER
 const USB = DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS
 
 const isManual = (mode: SimpleValue | undefined): boolean => String(mode).toLowerCase() === NTP_MODE_MANUAL
-
-/** The device takes its mode, its server and its USB ports together: as reported, but for what is to change. */
-function withChanges(setting: UiSetting, changes: MemberValues): CompoundMember[] {
-  return [MODE, SERVER, USB].flatMap((name) => {
-    const member = memberOf(setting, name)
-    if (!member) return []
-    const value = changes[name] ?? (name === USB ? readFlag(member) : readText(member))
-    return [{ name, type: member.meta?.dataType ?? (name === USB ? 'bool' : 'string'), value }]
-  })
-}
 
 /** The USB ports of a room device, its name, and where it gets the time from. */
 export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInputProps<never>) {
@@ -60,7 +49,7 @@ export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInp
             id={`${id}-usb-ports`}
             setting={usb}
             ariaLabelledBy={labelIdOf(`${id}-usb-ports`)}
-            handleSettingChange={(value) => compoundChangeCallback(withChanges(setting, { [USB]: value }))}
+            handleSettingChange={(value) => compoundChangeCallback([{ name: USB, value }])}
           />
         </FormField>
       )}
@@ -101,12 +90,19 @@ function TimeServer({ id, deviceId, setting }: { id: string; deviceId: string; s
   const [mode, server] = [fields[MODE], fields[SERVER]]
   const showsServer = server && isManual(form.values[MODE])
 
-  const apply = (changes: MemberValues) =>
-    form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_GENERAL, withChanges(setting, changes)), {
-      success: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_SUCCEEDED',
-      failure: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_FAILED',
-      log: 'Error updating NTP settings',
-    })
+  const apply = (values: MemberValues) =>
+    form.submit(
+      () =>
+        changeGeneral(
+          deviceId,
+          [MODE, SERVER].map((name) => ({ name, value: values[name] })),
+        ),
+      {
+        success: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_SUCCEEDED',
+        failure: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_FAILED',
+        log: 'Error updating NTP settings',
+      },
+    )
 
   async function change(entries: MemberValues) {
     form.change(entries)

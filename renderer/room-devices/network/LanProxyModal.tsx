@@ -164,7 +164,8 @@ export function LanProxyModal({ id, deviceId, setting, onClose }: LanProxyModalP
           : []),
       ]}
       // What the user hasn't changed isn't sent: the device may be about to use something else than it says.
-      isBlocked={!form.isChanged}
+      // What it will do after a restart it tells nobody, so that its switch counts as soon as it was touched.
+      isBlocked={!form.isChanged && form.entries[ENABLED] === undefined}
       onClose={onClose}
       onSubmit={(members) => void submit(members)}
     />

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_LAN,
@@ -35,10 +35,12 @@ import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps, switchRow } from '../compound/CompoundSettingModal'
 import { mapCompoundParams } from '../form/members'
-import { useDeviceForm } from '../form/useDeviceForm'
+import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
-import { lanValues, USES_8021X } from './lan'
+import { lanValues, readLanStatus, USES_8021X } from './lan'
+import { acceptedLanValues, acceptLanValues, getsConnection } from './lan-changes'
+import { checkStaticAddress } from './static-address'
 
 const DNS = [
   DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
@@ -63,6 +65,12 @@ const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
   [DEVICE_SETTING_LAN_EAP_METHOD_TTLS]: [IDENTITY, PASSWORD, DEVICE_SETTING_LAN_8021X_CA_CERT, PHASE_2],
 }
 
+const ADDRESS_PARTS = {
+  address: DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
+  mask: DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
+  gateway: DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
+}
+
 const isOneOf = (names: readonly string[]) => (member: CompoundMember) => names.includes(member.name)
 
 export interface LanSettingsModalProps extends Pick<CompoundSettingModalProps, 'id' | 'Frame'> {
@@ -83,7 +91,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
     for (const name of [DEVICE_SETTING_LAN, DEVICE_SETTING_LAN_STATUS]) getDeviceSetting(deviceId, name)
   }, [deviceId])
 
-  const reported = lanValues(setting, signIn, status)
+  const reported = { ...lanValues(setting, signIn, status), ...acceptedLanValues(deviceId) }
   const form = useDeviceForm(reported)
   const { values, entries } = form
   const [advanced, setAdvanced] = useState<boolean>()
@@ -108,17 +116,31 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
   const hasAdvanced = fields[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] && fields[DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS]
   const method = String(values[DEVICE_SETTING_LAN_8021X_EAP_METHOD]).toUpperCase()
 
-  async function send(members: CompoundMember[]) {
+  /** The members that the device has taken since the dialog opened. Each further time costs it its connection. */
+  const taken = useRef<string>(undefined)
+  const wasConnected = useRef(false)
+  /** The device was told to sign in otherwise, and nobody knows that it has come through. */
+  const isSignInOpen = useRef(false)
+
+  async function sendAddress(members: CompoundMember[]): Promise<FormAnswer> {
     const lan = members.filter(isOneOf(DEVICE_SETTING_LAN_CONNECT_PARAMS)).map(({ name, value }) => ({
       name,
       value: name === DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP ? values[name] === '1' : value,
     }))
+    const content = JSON.stringify(lan)
+    if (taken.current === content) return { status: true }
     const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN, [
       { name: DEVICE_SETTING_LAN_ACTION, value: DEVICE_SETTING_LAN_ACTION_CONNECT },
       ...lan,
     ])
-    if (!result.status || !isAdvanced || !isSignInChanged) return result
-    return setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN_8021X, [
+    taken.current = result.status ? content : undefined
+    if (result.status) acceptLanValues(deviceId, Object.fromEntries(lan.map(({ name }) => [name, values[name]])))
+    return result
+  }
+
+  async function sendSignIn(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
+    isSignInOpen.current = true
+    const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN_8021X, [
       {
         name: DEVICE_SETTING_LAN_8021X_ACTION,
         value: isSigningIn ? DEVICE_SETTING_LAN_8021X_ACTION_CONNECT : DEVICE_SETTING_LAN_8021X_ACTION_DELETE,
@@ -127,10 +149,22 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
         .filter(isOneOf(DEVICE_SETTING_LAN_8021X_PARAMS))
         .map(({ name, value }) => ({ name, value: value === DO_NOT_VALIDATE ? '' : value })),
     ])
+    if (!result.status) return { ...result, failure: 'NOTIFICATIONS.LAN_SIGN_IN_REFUSED' }
+    acceptLanValues(deviceId, { [USES_8021X]: isSigningIn })
+    // Only the network knows whether the password is right.
+    isSignInOpen.current = wasConnected.current && !(await getsConnection(deviceId, isShown))
+    if (!isSignInOpen.current) return result
+    return isShown() ? { status: false, failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR', errorDesc: 'The device has no connection' } : undefined
+  }
+
+  async function send(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
+    wasConnected.current ||= readLanStatus(status).address !== undefined
+    const result = await sendAddress(members)
+    return result.status && isAdvanced && (isSignInChanged || isSignInOpen.current) ? sendSignIn(members, isShown) : result
   }
 
   async function submit(members: CompoundMember[]) {
-    const isDone = await form.submit(() => send(members), {
+    const isDone = await form.submit((isShown) => send(members, isShown), {
       success: 'NOTIFICATIONS.LAN_CONFIGURED_SUCCESS',
       failure: 'NOTIFICATIONS.LAN_CONFIGURED_ERROR',
       log: 'Error while attempting to configure LAN settings',
@@ -146,7 +180,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
       title={t('DeviceSettings.LAN Status.name')}
       description={t('DeviceSettings.LAN Status.description')}
       form={form}
-      inputSettings={fields}
+      inputSettings={checkStaticAddress(fields, form, ADDRESS_PARTS)}
       visibleFields={[
         DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP,
         ...(values[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] === '0' ? STATIC_ADDRESS : []),

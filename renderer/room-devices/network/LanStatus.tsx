@@ -8,18 +8,19 @@ import styles from './network.module.css'
 /** Tells whether the device has a wired network, and how it is reached there. */
 export function LanStatus({ setting }: SettingInputProps<never>) {
   const { t } = useTranslation()
-  const { isLinked, address, usesDhcp, uses8021x } = readLanStatus(setting)
+  const { isLinked, address, hasNoAddress, usesDhcp, uses8021x } = readLanStatus(setting)
   const details = [
     usesDhcp !== undefined && t(`DeviceSettings.LAN DHCP.options.${usesDhcp ? 1 : 0}`),
     uses8021x && t('DeviceSettings.LAN 8021x.name'),
   ]
+  const state = !isLinked ? 'WIFI.DISCONNECTED' : hasNoAddress ? 'LAN Status.NO_ADDRESS' : 'WIFI.CONNECTED'
   return (
     <span id="lan-link-icon-wrapper" className={styles.status}>
       <Tooltip content={address} usePortal>
         {isLinked ? <SvgLinkTmp id="lan-linked" aria-hidden /> : <SvgUnlinkTmp id="lan-unlinked" aria-hidden />}
       </Tooltip>
       <span>
-        {isLinked ? (address ?? t('DeviceSettings.WIFI.CONNECTED')) : t('DeviceSettings.WIFI.DISCONNECTED')}
+        {(isLinked && address) || t(`DeviceSettings.${state}`)}
         {isLinked && <small>{details.filter(Boolean).join(' · ')}</small>}
       </span>
     </span>

@@ -16,7 +16,7 @@ import { SearchableDropdown } from '../../components/SearchableDropdown/Searchab
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
 import { selectDevice } from '../../devices/selectors'
-import { setDeviceSettingCompound } from '../../ocs/requests'
+import { isUnanswered, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { usePolledSetting } from '../../usePolledSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId, switchRow } from '../compound/CompoundSettingModal'
@@ -24,9 +24,19 @@ import { FormField, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
-import { JOIN_OTHER_NETWORK, joinedNetwork, networkChoices, normalizeWifiAvailableNetworks } from './wifi'
+import { checkStaticAddress } from './static-address'
+import {
+  distinctNetworks,
+  JOIN_OTHER_NETWORK,
+  joinedNetwork,
+  networkChoices,
+  normalizeWifiAvailableNetworks,
+  securityTypeOf,
+  type WifiNetwork,
+} from './wifi'
 import { useWifiScan } from './wifi-actions'
 import {
+  ADDRESS_PARTS,
   AUTO_CONNECT,
   DHCP,
   EAP_METHOD,
@@ -36,7 +46,6 @@ import {
   PHASE_2,
   phase2Choices,
   SECURITY_TYPE,
-  securityTypeOf,
   signInFields,
   STATIC_ADDRESS,
   toWifiValue,
@@ -65,10 +74,13 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   const found = normalizeWifiAvailableNetworks(useAppSelector((state) => selectWifiAvailableNetworksSetting(state, deviceId)))
   const certificates = useCertificateOptions(deviceId)
   const [choice, setChoice] = useState(preselectedSsid)
+  const isOther = choice === JOIN_OTHER_NETWORK
+  const seen = distinctNetworks(found).find(({ ssid }) => ssid === choice)
+  /** As it was when it was chosen. What calls itself so later on may be somebody else's, and after its password. */
+  const [network, setNetwork] = useState(seen)
   const [isAdvanced, setIsAdvanced] = useState(false)
 
   const stored = reportedValues(setting.valueCompound)
-  const network = found.find((one) => one.ssid === choice)
   const form = useDeviceForm<MemberValues>({
     [AUTO_CONNECT]: true,
     [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT]: stored[SECURITY_TYPE] === 'EAP' ? DO_NOT_VALIDATE : undefined,
@@ -77,15 +89,30 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     [SECURITY_TYPE]: network ? securityTypeOf(network.encryptionType) : 'PSK',
     [TYPED_SSID]: '',
   })
-  const { values, state } = form
-  const isOther = choice === JOIN_OTHER_NETWORK
+  const { values, entries, state } = form
   const ssid = isOther ? String(values[TYPED_SSID]) : choice
   const eapMethod = String(values[EAP_METHOD] ?? '')
+  // A password is for one network and one kind of security.
+  const change = (changed: MemberValues) => form.change(SECURITY_TYPE in changed ? { ...changed, [PASSWORD]: undefined } : changed)
+
+  function choose(ssid: string) {
+    setChoice(ssid)
+    setNetwork(distinctNetworks(found).find((one) => one.ssid === ssid))
+    change({ [SECURITY_TYPE]: undefined })
+  }
+
+  // What was chosen before any search had found it shows its security once.
+  useEffect(() => {
+    if (network || !seen || state === 'sending') return
+    setNetwork(seen)
+    const isOtherwise = securityTypeOf(seen.encryptionType) !== values[SECURITY_TYPE]
+    if (isOtherwise && entries[SECURITY_TYPE] === undefined) form.change({ [PASSWORD]: undefined })
+  }, [network, seen, state, values, entries, form])
   useWifiScan(deviceId, state !== 'sending' && state !== 'done')
 
   // A network that takes longer than anybody waits may still let the device in.
   const [attempted, setAttempted] = useState<string>()
-  const mayJoinLate = attempted !== undefined && state === 'refused'
+  const mayJoinLate = attempted !== undefined && (state === 'refused' || state === 'unanswered')
   const hasJoinedLate = mayJoinLate && status && joinedNetwork(status) === attempted
   usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS, mayJoinLate)
   useEffect(() => {
@@ -95,16 +122,18 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   }, [hasJoinedLate, onClose])
 
   async function join(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
+    const wasThere = status && joinedNetwork(status) === ssid
     const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, [
       { name: DEVICE_SETTING_WIFI_ACTION, value: DEVICE_SETTING_WIFI_ACTION_CONNECT },
       { name: DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID, value: ssid },
       ...members.map(({ name, value }) => ({ name, value: toWifiValue(name, value, productId) })),
     ])
-    if (!result.status) return result
+    // A device that says nothing may join all the same, which only shows where it wasn't before.
+    if (!result.status && (wasThere || !isUnanswered(result))) return result
     setAttempted(ssid)
     const hasJoined = await waitForNetwork(deviceId, ssid, isShown)
     if (!isShown()) return undefined
-    return { status: hasJoined, errorDesc: 'Unable to verify WiFi connection status' }
+    return { status: hasJoined, errorDesc: result.status ? 'Unable to verify WiFi connection status' : result.errorDesc }
   }
 
   async function submit(members: CompoundMember[]) {
@@ -128,6 +157,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT]: certificates.ca,
     [DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT]: certificates.client,
   })
+  const chosen: WifiNetwork = { encryptionType: '', ...network, ssid: choice, signalStrength: 0 }
   const hasAdvanced = fields[IP_ADDRESS] && fields[DHCP]
   const signIn = signInFields(String(values[SECURITY_TYPE]), eapMethod)
   // With the network chosen before, only its password is missing.
@@ -142,21 +172,17 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
       submitText="DeviceSettings.WIFI.JOIN"
       waitingText="BUTTONS.JOINING"
       initialFocus={preselectedSsid && missing}
-      form={form}
-      inputSettings={fields}
+      form={{ ...form, change }}
+      inputSettings={checkStaticAddress(fields, form, ADDRESS_PARTS)}
       visibleFields={[
         {
           key: 'ssid',
           row: (
             <FormField id={`${id}-ssid`} label={ssidLabel}>
               <SearchableDropdown
-                options={networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))}
+                options={networkChoices(seen || isOther ? found : [...found, chosen], t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))}
                 value={choice}
-                onChange={(chosen) => {
-                  setChoice(chosen)
-                  // The security is the network's own until the user knows better, and a password is for one network.
-                  form.change({ [SECURITY_TYPE]: undefined, [PASSWORD]: undefined })
-                }}
+                onChange={choose}
                 placeholder={t('DeviceSettings.WIFI.PLACEHOLDER')}
                 disabled={state === 'sending'}
                 ariaLabel={ssidLabel}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { translateBaseSetting } from '../../device-settings/model'
-import { lanValues, readLanStatus, USES_8021X } from './lan'
+import { lanValues, readLanStatus, tellsLanValues, USES_8021X } from './lan'
 
 const setting = (values: Record<string, unknown>) =>
   translateBaseSetting({
@@ -54,6 +54,21 @@ test.each<[unknown, string]>([
   expect(lanValues(setting({ 'LAN DHCP': reported }), undefined, undefined)['LAN DHCP']).toBe(value)
 })
 
-test('a link without an address has none', () => {
-  expect(readLanStatus(setting({ ...STATUS, 'LAN Status IP Address': '0.0.0.0' }))).toMatchObject({ isLinked: true, address: undefined })
+test('a link without an address has none, which is not the same as one that tells none', () => {
+  const read = (address: string) => readLanStatus(setting({ ...STATUS, 'LAN Status IP Address': address }))
+  expect(read('0.0.0.0')).toMatchObject({ isLinked: true, address: undefined, hasNoAddress: true })
+  expect(read('')).toMatchObject({ isLinked: true, address: undefined, hasNoAddress: false })
+})
+
+const FIXED = { 'LAN DHCP': '0', 'IP Address': '10.0.0.8', 'Subnet mask': '255.255.0.0', DNS3: '10.0.0.3' }
+
+test.each<[string, object, object, boolean]>([
+  ['still DHCP', {}, FIXED, false],
+  ['still the earlier address', { 'LAN Connection Info DHCP enabled': false, 'LAN Status IP Address': '10.0.0.7' }, FIXED, false],
+  ['the new address, and no DNS at all', { 'LAN Connection Info DHCP enabled': false }, FIXED, true],
+  ['the new address without a link', { 'LAN Connection Info DHCP enabled': false, 'LAN Connect Status': 'disconnected' }, FIXED, false],
+  ['DHCP again, with an address of the network', {}, { ...FIXED, 'LAN DHCP': '1', 'IP Address': '10.0.0.7' }, true],
+  ['another sign-in', {}, { [USES_8021X]: false }, false],
+])('a status that tells %s', (_, status, values, tells) => {
+  expect(tellsLanValues(setting({ ...STATUS, ...status }), values as Record<string, string>)).toBe(tells)
 })

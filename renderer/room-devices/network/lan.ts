@@ -29,6 +29,8 @@ const flagOf = (setting: UiSetting | undefined, name: string) => readFlag(member
 export interface LanConnection {
   isLinked: boolean
   address?: string
+  /** It says itself that there is no address, where others may only not tell theirs. */
+  hasNoAddress: boolean
   usesDhcp?: boolean
   uses8021x?: boolean
 }
@@ -39,6 +41,7 @@ export function readLanStatus(status: UiSetting | undefined): LanConnection {
   return {
     isLinked: link === DEVICE_SETTING_LAN_CONNECT_STATUS_CONNECTED || link === DEVICE_SETTING_LAN_CONNECT_STATUS_LINK_READY,
     address: address === NO_ADDRESS ? undefined : address || undefined,
+    hasNoAddress: address === NO_ADDRESS,
     usesDhcp: flagOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_DHCP_ENABLED),
     uses8021x: flagOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_8021X_ENABLED),
   }
@@ -59,8 +62,8 @@ export const USES_8021X = '802.1X'
  */
 export function lanValues(lan: UiSetting, signIn: UiSetting | undefined, status: UiSetting | undefined): MemberValues {
   const stored = reportedValues([...lan.valueCompound, ...(signIn?.valueCompound ?? [])])
-  const { isLinked, usesDhcp, uses8021x } = readLanStatus(status)
-  const inUse = isLinked ? statusValues(status!, usesDhcp) : {}
+  const { isLinked, uses8021x } = readLanStatus(status)
+  const told = Object.entries(isLinked ? statusValues(status!) : {}).filter(([, value]) => value !== '' && value !== NO_ADDRESS)
   const isSignedIn = isLinked ? uses8021x === true : Boolean(stored[DEVICE_SETTING_LAN_8021X_IDENTITY])
   const dhcp = stored[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] ?? '1'
   return {
@@ -68,19 +71,34 @@ export function lanValues(lan: UiSetting, signIn: UiSetting | undefined, status:
     ...(isSignedIn && { [DEVICE_SETTING_LAN_8021X_CA_CERT]: DO_NOT_VALIDATE }),
     ...stored,
     [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: /^(1|true)$/i.test(String(dhcp)) ? '1' : '0',
-    ...inUse,
+    ...Object.fromEntries(told),
     [USES_8021X]: isSignedIn,
   }
 }
 
-function statusValues(status: UiSetting, usesDhcp: boolean | undefined): MemberValues {
+/** The fields of the form as the status tells them. */
+function statusValues(status: UiSetting): MemberValues {
+  const { usesDhcp, uses8021x } = readLanStatus(status)
   const lldp = flagOf(status, DEVICE_SETTING_LAN_CONNECTION_INFO_LLDP_ENABLED)
-  const addresses = status.valueCompound
-    .map((member) => [FORM_NAMES[member.id] ?? member.id.replace(DEVICE_SETTING_LAN_CONNECTION_INFO, ''), readText(member)] as const)
-    .filter(([, value]) => value && value !== NO_ADDRESS)
+  const addresses = status.valueCompound.map((member) => [
+    FORM_NAMES[member.id] ?? member.id.replace(DEVICE_SETTING_LAN_CONNECTION_INFO, ''),
+    readText(member),
+  ])
   return {
     ...Object.fromEntries(addresses),
     ...(lldp !== undefined && { [DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP]: lldp }),
     ...(usesDhcp !== undefined && { [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: usesDhcp ? '1' : '0' }),
+    ...(uses8021x !== undefined && { [USES_8021X]: uses8021x }),
   }
+}
+
+const CHOICES = [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP, DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP, USES_8021X]
+
+/** Whether the status tells these values, as far as it tells such at all. */
+export function tellsLanValues(status: UiSetting | undefined, values: MemberValues): boolean {
+  if (!status || !readLanStatus(status).isLinked) return false
+  const told = statusValues(status)
+  // With DHCP the addresses are the network's.
+  const names = values[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] === '1' ? CHOICES : Object.keys(values)
+  return names.every((name) => values[name] === undefined || told[name] === undefined || values[name] === told[name])
 }

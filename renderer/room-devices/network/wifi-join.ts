@@ -12,8 +12,7 @@ import {
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
-import { translateBaseSetting } from '../../device-settings/model'
-import { readDeviceSetting } from '../../ocs/requests'
+import { readUntil } from '../read-later'
 import { DO_NOT_VALIDATE } from './certificate-options'
 import { joinedNetwork } from './wifi'
 
@@ -30,6 +29,7 @@ export const AUTO_CONNECT = param('Auto Connect')
 export const DHCP = param('DHCP')
 export const IP_ADDRESS = param('IP Address')
 
+export const ADDRESS_PARTS = { address: IP_ADDRESS, mask: param('Subnet Mask'), gateway: param('Gateway') }
 export const STATIC_ADDRESS = params('IP Address', 'Gateway', 'Subnet Mask', 'DNS1', 'DNS2')
 export const OPTIONAL = params('DNS1', 'DNS2', 'Anonymous Identity')
 
@@ -56,10 +56,6 @@ export function signInFields(securityType: string, eapMethod: string): readonly 
 export const phase2Choices = (eapMethod: string, possibleValues: readonly string[] = []): readonly string[] =>
   eapMethod.toUpperCase() === DEVICE_SETTING_WIFI_EAP_METHOD_PEAP ? ['NONE', 'MSCHAPV2', 'GTC'] : eapMethod ? possibleValues : []
 
-/** The kind of security that a scan names in one of many ways. */
-export const securityTypeOf = (encryptionType: string): string =>
-  /EAP/i.test(encryptionType) ? 'EAP' : /PSK|WPA/i.test(encryptionType) ? 'PSK' : /WEP/i.test(encryptionType) ? 'WEP' : 'NONE'
-
 /** These products have a certificate built in, and know it by this name only. */
 const VARNEL_WIFI_DEVICE_PIDS = ['92b2', '9217']
 const VARNEL_WIFI_CERT_ID = 'varnel_wifi'
@@ -72,24 +68,12 @@ export function toWifiValue<Value>(name: string, value: Value, productId = ''): 
   return value && VARNEL_WIFI_DEVICE_PIDS.includes(productId.toLowerCase()) ? VARNEL_WIFI_CERT_ID : value
 }
 
-const JOIN_MS = 30_000
-const WIFI_JOIN_STATUS_RETRY_DELAY = 1000
-
 /**
  * Waits until the device says that it has joined the network. Only what it reports from now on counts: it may have been
  * there before, with another password.
  */
 export async function waitForNetwork(deviceId: string, ssid: string, isWanted: () => boolean): Promise<boolean> {
-  const deadline = Date.now() + JOIN_MS
-  for (let attempt = 1; Date.now() < deadline; attempt++) {
-    await new Promise((resolve) => setTimeout(resolve, WIFI_JOIN_STATUS_RETRY_DELAY))
-    if (!isWanted()) return false
-    log.info(`Refreshing wifi status on device ${deviceId} attempt ${attempt}`)
-    const record = await readDeviceSetting(deviceId, DEVICE_SETTING_WIFI_STATUS)
-    if (record && joinedNetwork(translateBaseSetting(record)) === ssid) {
-      log.info(`WiFi connection status verified after ${attempt} attempts`)
-      return true
-    }
-  }
-  return false
+  const attempts = await readUntil(deviceId, DEVICE_SETTING_WIFI_STATUS, (status) => joinedNetwork(status) === ssid, isWanted)
+  if (attempts) log.info(`WiFi connection status verified after ${attempts} attempts`)
+  return attempts !== undefined
 }

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { translateBaseSetting } from '../../device-settings/model'
-import { networkChoices, normalizeWifiAvailableNetworks, parseSavedWifiNetworks } from './wifi'
-import { phase2Choices, securityTypeOf, signInFields, toWifiValue } from './wifi-join'
+import { distinctNetworks, networkChoices, normalizeWifiAvailableNetworks, parseSavedWifiNetworks, securityTypeOf } from './wifi'
+import { phase2Choices, signInFields, toWifiValue } from './wifi-join'
 
 test.each<[string | undefined, string[]]>([
   [undefined, []],
@@ -29,6 +29,11 @@ test('networks to choose from: the strongest of each name, then a way to others'
     ['Guests', false],
     ['Other', undefined],
   ])
+})
+
+test('where one network of a name asks for an account, the others of that name count for nothing', () => {
+  const twins = ['WPA2-PSK', 'WPA2-EAP', '[ESS]'].map((encryptionType, at) => ({ ssid: 'Staff', encryptionType, signalStrength: 90 - at }))
+  expect(distinctNetworks(twins)).toEqual([twins[1]])
 })
 
 test.each([

@@ -55,6 +55,10 @@ export const normalizeWifiAvailableNetworks = (setting: UiSetting | undefined): 
     signalStrength: Number(found.signal_strength ?? found.signalStrength ?? 0),
   }))
 
+/** The kind of security that a scan names in one of many ways. */
+export const securityTypeOf = (encryptionType: string): string =>
+  /EAP/i.test(encryptionType) ? 'EAP' : /PSK|WPA/i.test(encryptionType) ? 'PSK' : /WEP/i.test(encryptionType) ? 'WEP' : 'NONE'
+
 export const wifiNetworkIsEncrypted = (encryptionType: string): boolean => /EAP|PSK|WPA|WEP/i.test(encryptionType)
 
 /** The picture of a signal between 0 and 100. */
@@ -82,19 +86,29 @@ export function parseSavedWifiNetworks(text = ''): string[] {
     .filter(Boolean)
 }
 
+/**
+ * One network of each name, the strongest first. Anybody can give an access point the name of a network: where one of them
+ * asks for an account, the others must not get its password.
+ */
+export function distinctNetworks(found: readonly WifiNetwork[]): WifiNetwork[] {
+  const strongest = found.toSorted((a, b) => b.signalStrength - a.signalStrength)
+  const names = [...new Set(strongest.map(({ ssid }) => ssid))].filter(Boolean)
+  return names.map((name) => {
+    const ofName = strongest.filter(({ ssid }) => ssid === name)
+    return ofName.find(({ encryptionType }) => securityTypeOf(encryptionType) === 'EAP') ?? ofName[0]!
+  })
+}
+
 /** Stands in a list of networks for one that isn't there. */
 export const JOIN_OTHER_NETWORK = '__JOIN_OTHER__'
 
-/** The networks to choose from: the strongest of each name, and a way to others. */
+/** The networks to choose from, and a way to others. */
 export const networkChoices = (found: readonly WifiNetwork[], otherLabel: string): SearchableDropdownOption[] => [
-  ...found
-    .toSorted((a, b) => b.signalStrength - a.signalStrength)
-    .filter(({ ssid }, place, all) => ssid && all.findIndex((other) => other.ssid === ssid) === place)
-    .map(({ ssid, encryptionType, signalStrength }) => ({
-      value: ssid,
-      label: ssid,
-      locked: wifiNetworkIsEncrypted(encryptionType),
-      signalIcon: getWifiIcon(signalStrength),
-    })),
+  ...distinctNetworks(found).map(({ ssid, encryptionType, signalStrength }) => ({
+    value: ssid,
+    label: ssid,
+    locked: wifiNetworkIsEncrypted(encryptionType),
+    signalIcon: getWifiIcon(signalStrength),
+  })),
   { value: JOIN_OTHER_NETWORK, label: otherLabel },
 ]

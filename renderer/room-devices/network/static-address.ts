@@ -1,0 +1,16 @@
+import { findWrongPart, type StaticAddress } from '#shared/device-settings/addresses'
+import type { FormMembers, MemberValues } from '../form/members'
+import type { DeviceForm } from '../form/useDeviceForm'
+
+/** The fields, with the one marked that would take the device off its network. What the user hasn't touched is left alone. */
+export function checkStaticAddress(
+  fields: FormMembers,
+  { values, entries }: Pick<DeviceForm<MemberValues>, 'values' | 'entries'>,
+  names: StaticAddress,
+): FormMembers {
+  if (Object.values(names).every((name: string) => entries[name] === undefined)) return fields
+  const said = (name: string) => String(values[name] ?? '')
+  const wrong = findWrongPart({ address: said(names.address), mask: said(names.mask), gateway: said(names.gateway) })
+  const field = wrong && fields[names[wrong]]
+  return field ? { ...fields, [field.member.id]: { ...field, isMisfit: true } } : fields
+}
