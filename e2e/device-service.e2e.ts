@@ -64,7 +64,7 @@ test('a half-typed device name waits for the device service, and is sent only wh
   await page.keyboard.type('adset')
   expect(service.journal.of('SetDeviceSetting')).toEqual([])
   await page.keyboard.press('Enter')
-  await page.getByRole('heading', { name: 'My headset' }).waitFor()
+  await page.getByRole('heading', { name: 'My headset', exact: true }).waitFor()
   const { value } = await service.journal.next('SetDeviceSetting')
   expect(value).toBe('My headset')
 })
