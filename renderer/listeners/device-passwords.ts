@@ -1,9 +1,17 @@
+import { isAnyOf } from '@reduxjs/toolkit'
 import type { ListenerGroup } from '#shared/listeners/registration'
-import { clearSettings } from '#shared/slices/devices'
-import { forgetFactoryPassword } from '../room-devices/password/passwords'
+import { insertDevice, removeDevice, updateDevice, updateDevices } from '#shared/slices/devices'
+import { selectIsConnected } from '../devices/selectors'
+import { forgetFactoryPasswords } from '../room-devices/password/passwords'
 
 /** What a device has said of its password counts until it is disconnected. */
 export const devicePasswordListener: ListenerGroup = {
   ListenerName: 'Device Password Listener',
-  listeners: [(add) => add({ actionCreator: clearSettings, effect: ({ payload }) => forgetFactoryPassword(payload.deviceId) })],
+  listeners: [
+    (add) =>
+      add({
+        matcher: isAnyOf(insertDevice, updateDevices, updateDevice, removeDevice),
+        effect: (_, { getState }) => forgetFactoryPasswords((deviceId) => !selectIsConnected(getState(), deviceId)),
+      }),
+  ],
 }

@@ -7,7 +7,7 @@ import { clearSettings, insertDevice, updateSettingsMetadata } from '#shared/sli
 import { store } from '#shared/store/store'
 import { cast } from '../../../simulator/cast'
 import { desktopBridge } from '../../bridge'
-import { forgetFactoryPassword } from '../../room-devices/password/passwords'
+import { forgetFactoryPasswords } from '../../room-devices/password/passwords'
 import { useImport } from './useImport'
 
 const { record } = cast.newBar()
@@ -33,7 +33,7 @@ async function restart({ login, isNew }: { login?: boolean; isNew?: boolean }, a
     if (login !== undefined) return { type: 'DeviceSettingUpdated', deviceId, settingName: name, status: login }
     return new Promise((resolve) => setTimeout(() => resolve(undefined), 10_000))
   })
-  forgetFactoryPassword(deviceId)
+  forgetFactoryPasswords(() => true)
   attach()
   const goTo = vi.fn()
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>

@@ -2,12 +2,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
-import { clearSettings, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
+import { clearSettings, insertDevice, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
+import { cast } from '../../../simulator/cast'
 import { desktopBridge } from '../../bridge'
 import { registerRendererListeners, unregisterListeners } from '../../listeners/renderer'
 import { isUnanswered } from '../../ocs/requests'
-import { changePassword, hasFactoryPassword } from './passwords'
+import { changePassword, hasFactoryPassword, logIn } from './passwords'
 
 interface Write {
   name: string
@@ -135,6 +136,14 @@ test.each<[string, Case]>([
   expect([answers, device.password, device.wrong]).toEqual([told, password, wrong])
 })
 
+test('a reset undoes a change that went unanswered', async () => {
+  const device = simulateDevice('old', ['late', 'lost'])
+  expect([await press('old', 'new'), await press('old', 'newer')]).toEqual(['unanswered', 'unanswered'])
+  device.password = 'old'
+  await logIn(deviceId, 'old')
+  expect([await press('old', 'newest'), device.password]).toEqual(['taken', 'newest'])
+})
+
 test('a device that can’t be asked is only told to change its password', async () => {
   describeDevice('Change password')
   const device = simulateDevice('old', ['silent'])
@@ -145,7 +154,10 @@ test('a device that can’t be asked is only told to change its password', async
 
 test('the page asks for the factory password once a connection, and not where the password is known', async () => {
   const reconnect = () => {
+    const { record } = cast.newBar()
+    store.dispatch(insertDevice({ ...record, deviceId, state: 'Offline' }))
     store.dispatch(clearSettings({ deviceId }))
+    store.dispatch(insertDevice({ ...record, deviceId }))
     describeDevice('Login Password')
   }
   const device = simulateDevice('own')

@@ -25,8 +25,10 @@ const factoryPasswords = new Map<string, Promise<boolean | undefined>>()
 
 const remember = (deviceId: string, password: string) => factoryPasswords.set(deviceId, Promise.resolve(password === PASSWORD_FTC_DEFAULT))
 
-/** For a device that is gone: it may come back with another password. */
-export const forgetFactoryPassword = (deviceId: string): void => void factoryPasswords.delete(deviceId)
+/** A device that is gone may come back with another password. */
+export function forgetFactoryPasswords(isGone: (deviceId: string) => boolean): void {
+  for (const deviceId of factoryPasswords.keys()) if (isGone(deviceId)) factoryPasswords.delete(deviceId)
+}
 
 /** A change without an answer: the device may have taken it, or may take it yet. */
 interface OpenChange {
@@ -46,7 +48,11 @@ export const selectLacksLogin = (state: RootState, deviceId: string): boolean =>
 /** Asks a device whether a password is its own. */
 export async function logIn(deviceId: string, password: string): Promise<FormAnswer> {
   const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
-  if (answer.status) remember(deviceId, password)
+  if (!answer.status) return answer
+  remember(deviceId, password)
+  // Whoever has reset the device has undone the change, too.
+  const open = openChanges.get(deviceId)
+  if (open && password !== open.former && password !== open.wanted) openChanges.delete(deviceId)
   return answer
 }
 
@@ -55,10 +61,10 @@ export async function hasFactoryPassword(deviceId: string): Promise<boolean | un
   const told = factoryPasswords.get(deviceId)
   if (told) return told
   const state = store.getState()
-  if (selectLacksLogin(state, deviceId)) return undefined
   // Whatever was known of its password, a device that calls itself new again may have been reset.
   const isNew = readFlag(selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_SHOW_FTC))
   if (state.adminPasswordReducer[deviceId] && !isNew) return false
+  if (selectLacksLogin(state, deviceId)) return undefined
   const answer = logIn(deviceId, PASSWORD_FTC_DEFAULT).then((login) => (isUnanswered(login) ? undefined : login.status === true))
   factoryPasswords.set(deviceId, answer)
   return answer
