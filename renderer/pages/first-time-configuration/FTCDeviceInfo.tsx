@@ -56,9 +56,8 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
 
   const missing = (label: string) => t('INPUT.MISSING', { name: t(`DeviceSettings.${label}`) })
   const current = hasOwn && values.current.trim() ? values.current : PASSWORD_FTC_DEFAULT
-  const isNew = current === PASSWORD_FTC_DEFAULT
   // Who has taken over a device with its password may keep that, if the device can tell that it's right.
-  const isChanging = isNew || lacksLogin || Boolean(values.password || values.repeated)
+  const isChanging = current === PASSWORD_FTC_DEFAULT || lacksLogin || Boolean(values.password || values.repeated)
   const errors: Partial<Record<string, string>> = {
     ...(!values.country && { country: missing('FTC_IDENTITY.COUNTRY') }),
     ...(!isKnown && isChanging && findPasswordErrors(values, t)),
@@ -75,7 +74,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
     if (!answer || isUnanswered(answer)) return answer
     const isWrong = answer.failure === WRONG_PASSWORD
     if (answer.status || isWrong || lacksLogin) setHasOwn(true)
-    return isWrong && isNew ? { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' } : answer
+    return isWrong && !hasOwn ? { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' } : answer
   }
 
   async function send(isShown: () => boolean): Promise<FormAnswer | undefined> {
