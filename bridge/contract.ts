@@ -2,10 +2,9 @@
 // bridge script, the page and the tests take their types from here.
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import type {
-  DeviceLogFile,
+  DeviceLogRequest,
   DevtoolsSettings,
   EnvironmentConfig,
-  LogArchiveResult,
   NavigationRequest,
   OcsReply,
   OpenDialogOptions,
@@ -48,7 +47,8 @@ export const IpcChannels = {
   writeFile: request<[path: string, content: string | Uint8Array], boolean>('text', 'text or bytes'),
   readFile: request<[path: string, encoding: 'utf-8' | 'base64', maxBytes?: number], string>('text', 'text', 'number?'),
   getFolderPath: request<[name: string], string>('text'),
-  downloadAppLogs: request<[path: string, withAppLogs: boolean, deviceLogs: DeviceLogFile[]], LogArchiveResult>('text', 'flag', 'list'),
+  /** Goes on when the window is closed. */
+  downloadAppLogs: notice<[path: string, withAppLogs: boolean, deviceLogs: DeviceLogRequest[]]>('text', 'flag', 'list'),
 
   // The device service
   sendOcsMessage: request<

@@ -1,4 +1,6 @@
 // Records that cross between the halves and belong to no slice of the state, save the first.
+import type { DEVICE_SETTING_CORE_DUMP_LOG, DEVICE_SETTING_SYSTEM_LOG } from '#shared/constants/device-settings'
+
 export type { EnvironmentConfig } from '#shared/slices/cloudEnvironment'
 
 export type RouteParams = Record<string, string | number | boolean>
@@ -27,14 +29,11 @@ export interface DevtoolsSettings {
   suppressRenderer: boolean
 }
 
-/** What a device has written for an archive of logs. */
-export interface DeviceLogFile {
-  path: string
-  /** In the archive. */
-  name: string
+/** A log that a device is to write, by the setting that has it do so. */
+export interface DeviceLogRequest {
+  deviceId: string
+  setting: typeof DEVICE_SETTING_SYSTEM_LOG | typeof DEVICE_SETTING_CORE_DUMP_LOG
 }
-
-export type LogArchiveResult = { success: true; filePath: string } | { success: false; message: string }
 
 /** A message of the device service that answers a request of the page. */
 export interface OcsReply {

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { text } from 'node:stream/consumers'
@@ -73,19 +73,7 @@ test('on macOS: crash reports of our programs alone', async () => {
   expect(names.filter((name) => name.endsWith('.ips'))).toEqual(['application-logs/DiagnosticReports/Quorra-1.ips'])
 })
 
-test.runIf(mayLink)('device logs are packed and deleted, but only files beside the archive', async () => {
-  const beside = (name: string) => join(folder, 'chosen', name)
-  onSystem('linux', [], ['chosen/1.gz', 'private.txt'])
-  symlinkSync(join(folder, 'private.txt'), beside('link.gz'))
-  const paths = [beside('1.gz'), beside('missing.gz'), beside('link.gz'), join(folder, 'private.txt'), beside('../private.txt')]
-  const logs = paths.map((path) => ({ path, name: '../headset-logs.gz' }))
-  await createLogArchive(beside('logs.zip'), false, logs)
-  expect(await unpack(beside('logs.zip'))).toEqual({ 'device-logs/headset-logs.gz': 'chosen/1.gz' })
-  expect(readdirSync(join(folder, 'chosen')).sort()).toEqual(['link.gz', 'logs.zip'])
-  expect(existsSync(join(folder, 'private.txt'))).toBe(true)
-})
-
-test('an archive that cannot be written keeps the device logs and leaves nothing half done', async () => {
+test('an archive that cannot be written leaves nothing half done', async () => {
   onSystem('linux', [], ['chosen/headset-logs.gz'])
   mkdirSync(join(folder, 'chosen', 'logs.zip'))
   const logs = [{ path: join(folder, 'chosen/headset-logs.gz'), name: 'headset-logs.gz' }]
@@ -96,7 +84,6 @@ test('an archive that cannot be written keeps the device logs and leaves nothing
 test('an archive without a single log is not written', async () => {
   onSystem('linux', [], [])
   const path = join(folder, 'chosen', 'logs.zip')
-  const logs = [{ path: join(folder, 'chosen/missing.gz'), name: 'missing.gz' }]
-  expect(await createLogArchive(path, true, logs)).toMatchObject({ success: false })
+  expect(await createLogArchive(path, true, [])).toMatchObject({ success: false })
   expect(readdirSync(join(folder, 'chosen'))).toEqual([])
 })

@@ -1,9 +1,7 @@
 import { createReadStream } from 'node:fs'
-import { lstat, unlink } from 'node:fs/promises'
-import { basename, dirname, join, resolve } from 'node:path'
+import { basename, join, resolve } from 'node:path'
 import { PassThrough } from 'node:stream'
 import { ZipFile } from 'yazl'
-import type { DeviceLogFile, LogArchiveResult } from '#bridge/contract'
 import { log } from '#shared/log'
 import { saveFile } from '../storage/save-file'
 import { collectLogFiles } from './collect'
@@ -49,19 +47,6 @@ async function findApplicationLogs(archivePath: string): Promise<PackedFile[]> {
   return found
 }
 
-/** They are deleted afterwards, so that nothing but files beside the archive may pass for them. */
-async function acceptDeviceLogs(logs: readonly DeviceLogFile[], archivePath: string): Promise<PackedFile[]> {
-  const accepted: PackedFile[] = []
-  for (const { path, name } of logs) {
-    const found = await lstat(path).catch(() => undefined)
-    if (!found) log.warn(`Device log file does not exist: ${path}`)
-    else if (found.isFile() && dirname(resolve(path)) === dirname(resolve(archivePath)))
-      accepted.push({ path, to: `device-logs/${basename(name)}` })
-    else log.error(`Refused as a device log file: ${path}`)
-  }
-  return accepted
-}
-
 async function write(zip: ZipFile, path: string): Promise<void> {
   try {
     zip.end()
@@ -72,24 +57,22 @@ async function write(zip: ZipFile, path: string): Promise<void> {
   }
 }
 
-/** Packs logs for support. Device logs are temporary files of the caller, and gone once they are packed. */
+type LogArchiveResult = { success: true; filePath: string } | { success: false; message: string }
+
+/** Packs logs for support. */
 export async function createLogArchive(
   archivePath: string,
   withAppLogs: boolean,
-  deviceLogs: readonly DeviceLogFile[],
+  deviceLogs: readonly { path: string; name: string }[],
 ): Promise<LogArchiveResult> {
   if (!withAppLogs) log.info('User opted out of including application logs in the support zip.')
   const applicationLogs = withAppLogs ? await findApplicationLogs(archivePath) : []
-  const accepted = await acceptDeviceLogs(deviceLogs, archivePath)
-  const files = [...applicationLogs, ...accepted]
+  const files = [...applicationLogs, ...deviceLogs.map(({ path, name }) => ({ path, to: `device-logs/${name}` }))]
   if (files.length === 0) return { success: false, message: 'There are no logs to pack.' }
 
   const zip = new ZipFile()
   for (const file of files) add(zip, file)
   await write(zip, archivePath)
-  for (const { path } of accepted) {
-    await unlink(path).catch(() => log.warn(`Failed to clean up temporary device log file: ${path}`))
-  }
   log.info('Zip file saved to:', archivePath)
   return { success: true, filePath: archivePath }
 }

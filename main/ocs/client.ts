@@ -129,6 +129,11 @@ export class OCSWrapper {
     return reply
   }
 
+  /** The same for the host, at once or not at all. Writes of one setting don't wait for one another here. */
+  async ask(message: Request, awaited: AwaitedReply, timeout: number): Promise<IncomingMessage | undefined> {
+    return this.sendMessage(message) ? this.replies.wait(awaited, timeout) : undefined
+  }
+
   private async writeSetting(message: string, awaited: AwaitedReply, timeout: number): Promise<IncomingMessage | undefined> {
     const send = () => this.sendMessage(message)
     const reply = await this.replies.write(awaited, timeout, send, () => this.readBack(message, timeout))

@@ -5,6 +5,8 @@ export interface AwaitedReply {
   /** When given, only a message about this device or setting answers. */
   deviceId?: string
   settingName?: string
+  /** Passes over messages that answer something else. */
+  counts?(message: IncomingMessage): boolean
 }
 
 interface Wait extends AwaitedReply {
@@ -124,7 +126,9 @@ export class ReplyWaits {
     let isAwaited = false
     for (const wait of waits) {
       const fits =
-        (wait.deviceId === undefined || wait.deviceId === deviceId) && (wait.settingName === undefined || wait.settingName === settingName)
+        (wait.deviceId === undefined || wait.deviceId === deviceId) &&
+        (wait.settingName === undefined || wait.settingName === settingName) &&
+        (wait.counts?.(message) ?? true)
       if (fits) wait.resolve(message)
       isAwaited ||= fits
     }

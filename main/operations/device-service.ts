@@ -15,4 +15,7 @@ const services: OcsServices = {
 /** The application's one link to the device service. */
 export const ocsClient = new OCSWrapper(store, services)
 
-export const registerOcsOperations = (): void => handle('sendOcsMessage', (...request) => ocsClient.handleIpcData(...request))
+export function registerOcsOperations(): void {
+  handle('sendOcsMessage', (...request) => ocsClient.handleIpcData(...request))
+  handle('downloadAppLogs', async (...request) => (await import('../logs/collection')).collectLogs(ocsClient, ...request))
+}

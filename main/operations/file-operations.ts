@@ -1,6 +1,6 @@
 import { readFile, stat } from 'node:fs/promises'
 import { app, dialog } from 'electron'
-import type { DeviceLogFile, LogArchiveResult, OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
+import type { OpenDialogOptions, SaveDialogOptions } from '#bridge/contract'
 import { log } from '#shared/log'
 import { handle } from '../ipc/handle'
 import { saveFile } from '../storage/save-file'
@@ -57,17 +57,10 @@ function getFolderPath(name: string): string {
   }
 }
 
-async function downloadAppLogs(path: string, withAppLogs: boolean, deviceLogs: DeviceLogFile[]): Promise<LogArchiveResult> {
-  if (!path) return { success: false, message: 'No file path provided.' }
-  const { createLogArchive } = await import('../logs/archive')
-  return createLogArchive(path, withAppLogs, deviceLogs)
-}
-
 export function registerFileOperations(): void {
   handle('showSaveDialog', showSaveFile)
   handle('showOpenDialog', showOpenFile)
   handle('writeFile', write)
   handle('readFile', read)
   handle('getFolderPath', getFolderPath)
-  handle('downloadAppLogs', downloadAppLogs)
 }

@@ -48,15 +48,6 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     'Zone',
   ],
   [
-    'the log of a device',
-    () => requests.writeDeviceLog('camera', 'System Log', '/a/logs.gz'),
-    { type: 'SetDeviceSetting', deviceId: 'camera', name: 'System Log', value: '/a/logs.gz', autoMode: false },
-    'DeviceSettingUpdated',
-    'camera',
-    'System Log',
-    60_000,
-  ],
-  [
     'the configuration of a device',
     () => requests.readConfigFile('camera'),
     { type: 'GetDeviceSetting', deviceId: 'camera', name: 'Config File' },
@@ -72,15 +63,6 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     'DeviceSettingSlewUpdated',
     'camera',
     'Pan',
-  ],
-  [
-    'the cloud diagnostic',
-    () => requests.runCloudDiagnostic(),
-    { type: 'CloudDiagnosticStart' },
-    'CloudDiagnosticEnd',
-    undefined,
-    undefined,
-    30_000,
   ],
   ['one setting', () => requests.getDeviceSetting('camera', 'HDR'), { type: 'GetDeviceSetting', deviceId: 'camera', name: 'HDR' }],
   [

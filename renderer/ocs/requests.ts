@@ -11,8 +11,7 @@ import { type RootState, store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
 
-const CLOUD_DIAGNOSTIC_TIMEOUT = 30_000
-const DEVICE_FILE_TIMEOUT = 60_000
+const CONFIG_FILE_TIMEOUT = 60_000
 const COMBINE_SETTINGS_REQUESTS_MS = 250
 
 type SettingReply = 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
@@ -49,10 +48,9 @@ async function changeSetting(
   message: Request<Outgoing<'SetDeviceSetting' | 'SlewDeviceSetting'>>,
   settingName: string,
   replyType: SettingReply,
-  ...wait: [waitMs?: number]
 ): Promise<SettingWriteResult> {
   const { deviceId } = message
-  const reply = await desktopBridge.sendOCSMessage(versioned(message), replyType, deviceId, settingName, ...wait)
+  const reply = await desktopBridge.sendOCSMessage(versioned(message), replyType, deviceId, settingName)
   // The host has checked the reply against its schema.
   return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
 }
@@ -72,13 +70,6 @@ export function setDeviceSettingCompound(deviceId: string, name: string, members
   const values = members.map((member) => `{${member.name}: ${loggedValue(member.value)}}`).join(', ')
   log.info(`Update setting ${name} on device ${deviceId} with values: [${values}]`)
   return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value_compound: members }, name, 'DeviceSettingUpdated')
-}
-
-/** Has a device write a log into a file, which takes some devices long. */
-export function writeDeviceLog(deviceId: string, name: string, path: string): Promise<SettingWriteResult> {
-  log.info(`Writing the ${name} of device ${deviceId} to ${path}`)
-  const message = { type: 'SetDeviceSetting', deviceId, name, value: path, autoMode: false } as const
-  return changeSetting(message, name, 'DeviceSettingUpdated', DEVICE_FILE_TIMEOUT)
 }
 
 /** Moves a camera for as long as `active`; value 0, rate 0 and `active` false stop it. */
@@ -133,7 +124,7 @@ export async function readDeviceSetting(
 
 /** The configuration as it is now, which some devices take as long to write down as a log. */
 export const readConfigFile = (deviceId: string): Promise<DeviceSettingRecord | undefined> =>
-  readDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, undefined, DEVICE_FILE_TIMEOUT)
+  readDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, undefined, CONFIG_FILE_TIMEOUT)
 
 function dfuTypeOf(firmwareFile?: string, firmwareVersion?: string): DfuExecutionType {
   if (firmwareFile && !firmwareVersion) return DfuExecutionType.CustomFirmwareFile
@@ -187,19 +178,6 @@ export async function queryLatestAppUpdate(): Promise<void> {
 export async function sendSoftphoneControl(id: string, enabled: boolean): Promise<void> {
   log.info(`Sending softphone control request - ID: ${id}, Enabled: ${enabled}`)
   send({ type: 'SoftphoneControl', id, enabled })
-}
-
-/** Lets the service check its cloud connection, so that the logs collected next tell of it. */
-export async function runCloudDiagnostic(): Promise<void> {
-  log.info('Requesting a cloud diagnostic from OCS prior to log collection...')
-  await desktopBridge.sendOCSMessage(
-    versioned({ type: 'CloudDiagnosticStart' }),
-    'CloudDiagnosticEnd',
-    undefined,
-    undefined,
-    CLOUD_DIAGNOSTIC_TIMEOUT,
-  )
-  log.info('OCS cloud diagnostic completed, proceeding with log collection.')
 }
 
 /** Also while the service is away for a moment: what is asked then waits for it. */

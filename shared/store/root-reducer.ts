@@ -7,6 +7,7 @@ import { cloudEnvironmentSlice } from '../slices/cloudEnvironment'
 import { devicesSlice } from '../slices/devices'
 import { dfuExecutionSlice } from '../slices/dfuExecution'
 import { ftcSlice } from '../slices/ftc'
+import { logCollectionSlice } from '../slices/logCollection'
 import { meetingsSlice } from '../slices/meetings'
 import { msAuthSlice } from '../slices/msAuth'
 import { notificationsSlice } from '../slices/notifications'
@@ -38,6 +39,7 @@ const reduceSlices = combineReducers({
   tenantInvitationReducer: tenantInvitationSlice.reducer,
   ocsMessageEncryptionReducer: ocsMessageEncryptionSlice.reducer,
   ftcReducer: ftcSlice.reducer,
+  logCollectionReducer: logCollectionSlice.reducer,
 })
 
 export type RootState = ReturnType<typeof reduceSlices>

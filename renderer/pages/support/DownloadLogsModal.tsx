@@ -1,13 +1,15 @@
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
+import { store } from '#shared/store/store'
+import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
 import { Modal, ModalButtons, ModalClose, ModalContent } from '../../components/Modal/Modal'
 import { filesFilterZip, getSaveFilePath } from '../../files'
 import { useAppSelector } from '../../state'
 import type { LogDevice, LogSelection, LogType } from './log-collection'
-import { collectLogs, isAnyChosen, LOG_TYPES, LogTypeLabels, runningCollection, selectLogDevices } from './log-collection'
+import { chosenLogs, LOG_TYPES, LogTypeLabels, selectLogDevices } from './log-collection'
 import styles from './DownloadLogsModal.module.css'
 
 interface DownloadLogsModalProps {
@@ -25,18 +27,15 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
   const [selection, setSelection] = useState<LogSelection>(() =>
     Object.fromEntries(devices.map(({ device, available }) => [device.deviceId, available])),
   )
-  const [isBusy, setBusy] = useState(() => runningCollection() !== undefined)
+  const isBusy = useAppSelector((state) => state.logCollectionReducer.isRunning)
   const isAsking = useRef(false)
-  const isEmpty = !withAppLogs && !isAnyChosen(devices, selection)
+  const isEmpty = !withAppLogs && chosenLogs(devices, selection).length === 0
 
   const close = useEffectEvent(onClose)
+  const wasBusy = useRef(false)
   useEffect(() => {
-    if (!isBusy) return
-    let isShown = true
-    void Promise.resolve(runningCollection()).then(() => isShown && close())
-    return () => {
-      isShown = false
-    }
+    if (wasBusy.current && !isBusy) close()
+    wasBusy.current = isBusy
   }, [isBusy])
 
   async function download() {
@@ -49,8 +48,8 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
       log.warn('Log download canceled - no file path selected')
       return
     }
-    collectLogs(path, withAppLogs, selection, t)
-    setBusy(true)
+    // Devices may have left since the dialog opened.
+    desktopBridge.hostChannel.send('downloadAppLogs', path, withAppLogs, chosenLogs(selectLogDevices(store.getState()), selection))
   }
 
   function select(deviceId: string, type: LogType, isSelected: boolean) {

@@ -12,10 +12,10 @@ import {
   updateSetting,
   updateSettingsMetadata,
 } from '#shared/slices/devices'
+import { setLogCollectionRunning } from '#shared/slices/logCollection'
 import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
-import { deviceLogFile } from './log-collection'
 import { Support } from './Support'
 
 const device = (deviceId: string, productName: string, more: Partial<DeviceRecord> = {}): DeviceRecord => ({
@@ -51,29 +51,15 @@ beforeEach(() => {
   for (const id of ['one', 'two', 'three']) store.dispatch(clearSettings({ deviceId: id }))
 })
 
-test.each([
-  ['C:\\Users\\a\\Downloads\\quorra-logs.zip', 'Desk Speaker 40', 0, 'C:\\Users\\a\\Downloads\\', 'desk-speaker-40-logs.gz'],
-  ['/Users/a/Downloads/quorra-logs.zip', 'Desk  Speaker', 1, '/Users/a/Downloads/', 'desk-speaker-dumps.gz'],
-  // Users name their devices as they like.
-  ['/Users/a/quorra-logs.zip', '../Hall 1/2: "left"', 0, '/Users/a/', '..-hall-1-2-left--logs.gz'],
-] as const)('beside %s the log of %s is written under a name that nothing there has', (archive, productName, type, folder, name) => {
-  const file = deviceLogFile(archive, productName, type)
-  expect(file).toEqual({ name, path: expect.stringMatching(/[0-9a-f-]{36}-/) })
-  expect(file.path.replace(/[0-9a-f-]{36}-/, '')).toBe(folder + name)
-  expect(deviceLogFile(archive, productName, type).path).not.toBe(file.path)
-})
-
-test('the archive holds what was chosen and could be had', async () => {
+test('the host is asked for what was chosen and is still there, and the dialog stays until it is done', async () => {
   const [one, two, three] = [device('one', 'Desk'), device('two', 'Desk'), device('three', 'Hall')]
   describe('one', LOGS)
   describe('two', LOGS, CRASH_REPORTS)
   describe('three', LOGS)
   show(one, two, three)
-  const sent = vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation(async (message) => {
-    const { type, deviceId, name } = message as Record<string, string>
-    return type === 'SetDeviceSetting' ? { type, deviceId, settingName: name, status: name !== CRASH_REPORTS } : undefined
+  const collect = vi.spyOn(desktopBridge.hostChannel, 'send').mockImplementation(() => {
+    act(() => void store.dispatch(setLogCollectionRunning(true)))
   })
-  const pack = vi.spyOn(desktopBridge.hostChannel, 'invoke').mockResolvedValue({ success: true, filePath: '/a/logs.zip' } as never)
   const save = vi.spyOn(desktopBridge, 'showSaveDialog').mockRejectedValueOnce(new Error('Cancelled'))
   open()
   await click('Download Logs')
@@ -83,9 +69,8 @@ test('the archive holds what was chosen and could be had', async () => {
       .getAllByRole<HTMLInputElement>('checkbox')
       .map(({ disabled }) => disabled),
   ).toEqual([false, true, true])
-  sent.mockClear()
   await click('Download')
-  expect(sent).not.toHaveBeenCalled()
+  expect(collect).not.toHaveBeenCalled()
 
   await userEvent.click(screen.getByLabelText('Application Logs'))
   save.mockImplementation(async () => {
@@ -93,17 +78,17 @@ test('the archive holds what was chosen and could be had', async () => {
     return '/a/logs.zip'
   })
   await click('Download')
-  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(sent.mock.calls.map(([message]) => (message as { type: string }).type)).toEqual([
-    'CloudDiagnosticStart',
-    ...Array(3).fill('SetDeviceSetting'),
+  expect(collect).toHaveBeenCalledExactlyOnceWith('downloadAppLogs', '/a/logs.zip', false, [
+    { deviceId: 'one', setting: LOGS },
+    { deviceId: 'two', setting: LOGS },
+    { deviceId: 'two', setting: CRASH_REPORTS },
   ])
-  expect(pack).toHaveBeenCalledExactlyOnceWith('downloadAppLogs', '/a/logs.zip', false, [
-    { name: 'desk-logs.gz', path: expect.stringMatching(/^\/a\/.+-desk-logs.gz$/) },
-    { name: 'desk-logs-2.gz', path: expect.stringMatching(/^\/a\/.+-desk-logs.gz$/) },
-  ])
-  const { notifications } = store.getState().notificationsSliceReducer
-  expect(notifications.map(({ message }) => message.text)).toEqual(['Desk - Crash reports not found', 'Logs downloaded'])
+  // A dialog opened meanwhile waits for the same end.
+  await click('Cancel')
+  await click('Download Logs')
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Downloading' }).disabled).toBe(true)
+  act(() => void store.dispatch(setLogCollectionRunning(false)))
+  expect(screen.queryByRole('dialog')).toBeNull()
 })
 
 test('nothing can be downloaded while nothing is chosen', async () => {
@@ -116,35 +101,6 @@ test('nothing can be downloaded while nothing is chosen', async () => {
   expect(download()).toBe(false)
   await userEvent.click(list('Save Logs').getByLabelText('Desk'))
   expect(download()).toBe(true)
-})
-
-test('a collection doesn’t wait for a device service that is gone', async () => {
-  describe('one', LOGS)
-  show(device('one', 'Desk'))
-  vi.spyOn(desktopBridge, 'showSaveDialog').mockResolvedValue('/a/logs.zip')
-  const sent = vi.spyOn(desktopBridge, 'sendOCSMessage').mockReturnValue(new Promise(() => {}))
-  const pack = vi.spyOn(desktopBridge.hostChannel, 'invoke').mockResolvedValue({ success: true, filePath: '/a/logs.zip' } as never)
-  open()
-  await click('Download Logs')
-  await click('Download')
-  await vi.waitFor(() => expect(sent).toHaveBeenCalledTimes(2))
-  expect(pack).not.toHaveBeenCalled()
-  act(() => void store.dispatch(setOcsRegistered(false)))
-  await vi.waitFor(() => expect(pack).toHaveBeenCalledWith('downloadAppLogs', '/a/logs.zip', true, []))
-})
-
-test('a dialog opened during a collection waits for its end', async () => {
-  let finish = (_result: never) => {}
-  vi.spyOn(desktopBridge, 'showSaveDialog').mockResolvedValue('/a/logs.zip')
-  vi.spyOn(desktopBridge.hostChannel, 'invoke').mockReturnValue(new Promise((resolve) => (finish = resolve)))
-  open()
-  await click('Download Logs')
-  await click('Download')
-  await click('Cancel')
-  await click('Download Logs')
-  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Downloading' }).disabled).toBe(true)
-  await act(async () => finish({ success: false, message: 'Disk full' } as never))
-  expect(screen.queryByRole('dialog')).toBeNull()
 })
 
 test.each([

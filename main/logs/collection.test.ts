@@ -1,0 +1,121 @@
+import { appendFileSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openPromise } from 'yauzl'
+import type { DeviceLogRequest } from '#bridge/contract'
+import { setupI18n } from '#shared/i18n/i18n'
+import { setLogWriter } from '#shared/log'
+import { popNotification } from '#shared/notifications/toasts'
+import type { IncomingMessage } from '#shared/ocs/messages'
+import type { Request } from '#shared/ocs/versioned'
+import { removeDevice, updateDevices } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import type { AwaitedReply } from '../ocs/replies'
+import { collectLogs } from './collection'
+
+const world = vi.hoisted(() => ({ passTime: () => {} }))
+vi.mock('node:timers/promises', () => ({ setTimeout: async () => world.passTime() }))
+
+let folder: string
+beforeEach(async () => {
+  setLogWriter(() => {})
+  await setupI18n(async () => ({}))
+  folder = mkdtempSync(join(tmpdir(), 'quorra-collection-'))
+  const device = { attached: true, state: 'Online', deviceType: 'Speaker', removeFromPrevConnected: true }
+  const names = ['Desk', 'Desk', '../Hall 1/2: "left"']
+  store.dispatch(updateDevices(names.map((productName, index) => ({ ...device, productName, deviceId: `${index + 1}` }))))
+})
+afterEach(() => rmSync(folder, { recursive: true, force: true }))
+
+interface LogWrite {
+  deviceId: string
+  path: string
+  /** Answers the request, if the answer counts. */
+  answer: (status: boolean) => void
+}
+
+/** Collects the first two devices' logs, and the third one's crash reports. */
+async function collect(device: (request: LogWrite) => void, archive = join(folder, 'logs.zip')) {
+  const ask = (message: Request, { counts = () => true }: AwaitedReply) =>
+    new Promise<IncomingMessage | undefined>((resolve) => {
+      if (message.type !== 'SetDeviceSetting') return resolve(undefined)
+      const { deviceId, value } = message
+      const answer = (status: boolean) => {
+        const reply = { type: 'DeviceSettingUpdated', status } as IncomingMessage
+        if (counts(reply)) resolve(reply)
+      }
+      device({ deviceId, path: String(value), answer })
+      // The time is over.
+      setTimeout(() => resolve(undefined), 100)
+    })
+  const requests = ['System Log', 'System Log', 'Core Dump Log'].map(
+    (setting, index) => ({ deviceId: `${index + 1}`, setting }) as DeviceLogRequest,
+  )
+  await collectLogs({ ask }, archive, false, requests)
+  const { notifications } = store.getState().notificationsSliceReducer
+  for (const _ of notifications) popNotification()
+  return notifications.map(({ message }) => message.text)
+}
+
+async function packed(): Promise<string[]> {
+  const names: string[] = []
+  for await (const entry of (await openPromise(join(folder, 'logs.zip'))).eachEntry()) names.push(entry.fileName)
+  return names
+}
+
+const [SAVED, NOT_SAVED] = ['NOTIFICATIONS.LOGS_SUCCESS', 'NOTIFICATIONS.LOGS_NOT_SAVED']
+const LOG = 'A log'
+
+test('all logs come under names of their own, and nothing stays beside the archive', async () => {
+  const toasts = await collect(({ path, answer }) => {
+    writeFileSync(path, LOG)
+    answer(true)
+  })
+  expect(toasts).toEqual([SAVED])
+  expect(await packed()).toEqual(['desk-logs.gz', 'desk-logs-2.gz', '..-hall-1-2-left--dumps.gz'].map((name) => `device-logs/${name}`))
+  expect(readdirSync(folder)).toEqual(['logs.zip'])
+})
+
+// The first device does as it should.
+test.each<[string, boolean, (request: LogWrite) => void]>([
+  ['whose answer is lost', true, ({ path }) => writeFileSync(path, LOG)],
+  ['that refuses', false, ({ answer }) => answer(false)],
+  ['that says nothing', false, () => {}],
+  ['that refuses after it has begun a file', false, ({ path, answer }) => (writeFileSync(path, ''), answer(false))],
+  ['that leaves', false, ({ deviceId }) => void store.dispatch(removeDevice(deviceId))],
+  ['whose answer to an earlier request comes first', true, ({ path, answer }) => (answer(true), setTimeout(writeFileSync, 20, path, LOG))],
+])('a device %s: its log is packed: %s', async (_what, isPacked, misbehave) => {
+  const toasts = await collect((request) => {
+    if (request.deviceId === '2') return misbehave(request)
+    writeFileSync(request.path, LOG)
+    request.answer(true)
+  })
+  expect(toasts).toEqual(isPacked ? [SAVED] : [SAVED, 'Desk - NOTIFICATIONS.LOGS_FAILED'])
+  expect((await packed()).includes('device-logs/desk-logs-2.gz')).toBe(isPacked)
+})
+
+test('a log is packed once it has stopped growing', async () => {
+  let grown = 0
+  const toasts = await collect(({ deviceId, path }) => {
+    if (deviceId !== '1') return
+    writeFileSync(path, LOG)
+    world.passTime = () => void (grown++ < 5 && appendFileSync(path, LOG))
+  })
+  expect([grown, toasts[0]]).toEqual([6, SAVED])
+})
+
+test('one message names all devices without a log, and nothing is left of an archive that can’t be saved', async () => {
+  expect(await collect(({ answer }) => answer(false))).toEqual([
+    'Desk, Desk - NOTIFICATIONS.LOGS_FAILED\n../Hall 1/2: "left" - NOTIFICATIONS.CRASH_REPORTS_FAILED',
+  ])
+  mkdirSync(join(folder, 'taken.zip'))
+  const toasts = await collect(
+    ({ path, answer }) => {
+      writeFileSync(path, LOG)
+      answer(true)
+    },
+    join(folder, 'taken.zip'),
+  )
+  expect([toasts, readdirSync(folder)]).toEqual([[NOT_SAVED], ['taken.zip']])
+})
