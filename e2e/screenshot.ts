@@ -14,6 +14,20 @@ export interface ScreenshotOptions extends QuorraOptions {
   script?: string
 }
 
+const CLICKABLE = [
+  'button',
+  'link',
+  'tab',
+  'switch',
+  'checkbox',
+  'radio',
+  'combobox',
+  'option',
+  'menuitem',
+  'textbox',
+  'searchbox',
+] as const
+
 const resize = (host: ElectronApplication, width: number, height: number) =>
   host.evaluate(({ BrowserWindow }, [w, h]) => BrowserWindow.getAllWindows()[0]!.setContentSize(w, h), [width, height] as const)
 
@@ -64,11 +78,8 @@ export async function takeScreenshot(options: ScreenshotOptions): Promise<void> 
       await settle(page)
     }
     for (const name of click) {
-      await page
-        .locator(`:is(button, a, [role], input, select, label):visible`)
-        .and(page.getByText(name).or(page.getByLabel(name)))
-        .first()
-        .click()
+      const found = CLICKABLE.map((role) => page.getByRole(role, { name })).reduce((all, each) => all.or(each))
+      await found.first().click()
       await settle(page)
     }
     if (script) {

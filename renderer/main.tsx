@@ -10,7 +10,7 @@ import { FailedWindow } from './app/FailedWindow'
 import { forwardErrorToMain } from './app/forward-error'
 import { ErrorBoundary } from './components/ErrorBoundary/ErrorBoundary'
 import { refuseStrayFiles } from './files'
-import { setupTexts } from './texts'
+import { setupTexts } from './i18n/texts'
 import './theme/global.css'
 
 window.addEventListener('error', (event) => {

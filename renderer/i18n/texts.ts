@@ -2,11 +2,11 @@ import { initReactI18next } from 'react-i18next'
 import { i18n, setupI18n } from '#shared/i18n/i18n'
 import { sanitizeLanguage } from '#shared/i18n/languages'
 // Every language falls back to it, so it comes with the page.
-import english from './assets/i18n/en.json'
+import english from '../assets/i18n/en.json'
 
 type Catalogue = { [name: string]: string | Catalogue }
 
-const files = import.meta.glob<Catalogue>(['./assets/i18n/*.json', '!./assets/i18n/en.json'], { import: 'default' })
+const files = import.meta.glob<Catalogue>(['../assets/i18n/*.json', '!../assets/i18n/en.json'], { import: 'default' })
 const catalogues = new Map(Object.entries(files).map(([path, load]) => [/([^/]+)\.json$/.exec(path)![1]!.toLowerCase(), load]))
 
 /** Lists of options are read whole, so a text that isn't translated yet must stand among the others. */
