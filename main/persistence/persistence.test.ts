@@ -36,11 +36,11 @@ beforeEach(() => {
   mkdirSync(folder, { recursive: true })
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, join(system.appData, name))
 })
-afterEach(() => {
+afterEach(async () => {
   vi.useRealTimers()
   vi.unstubAllEnvs()
   // A storage that is just being tried again may still write there.
-  rmSync(system.appData, { recursive: true, force: true, maxRetries: 5 })
+  await vi.waitFor(() => rmSync(system.appData, { recursive: true, force: true }), 10_000)
 })
 
 const path = (name: string) => join(folder, `${name}.json`)
