@@ -1,27 +1,33 @@
 import type { DeviceImageUrl } from '#shared/slices/devices'
 import { desktopBridge } from '../bridge'
-import { getPlaceholderImage } from './placeholder-image'
 
 const LOCAL_FILE = 'media://'
 
 export const isEarbudsImageUrl = (image: DeviceImageUrl): image is Exclude<DeviceImageUrl, string> => typeof image !== 'string'
 
-/** An address that the page can show. Pictures in local files are read here and now. */
-export function resolveSingleImageUrl(address: string, dark: boolean): string {
-  if (address.includes('no-device-image')) return getPlaceholderImage(dark)
-  if (!address.startsWith(LOCAL_FILE)) return address
+/** Whether there is a picture at the address at all. The service has one that says no. */
+export const isPicture = (address: string): boolean => address !== '' && !address.includes('no-device-image')
+
+/** By their addresses. Reading a file blocks the page, so each is read once. */
+const known = new Map<string, string>()
+
+export const keepPicture = (address: string, src: string) => void known.set(address, src)
+export const forgetPicture = (address: string) => void known.delete(address)
+
+function readLocalPicture(address: string): string | undefined {
+  if (!address.startsWith(LOCAL_FILE)) return undefined
   // A path begins with a slash, but on Windows with a drive.
-  const path = address.slice(LOCAL_FILE.length).replace(/^\/(?=[a-z]:)/i, '')
-  const picture = desktopBridge.readDeviceImage(path)
-  return picture ? `data:image/png;base64,${picture}` : getPlaceholderImage(dark)
+  const picture = desktopBridge.readDeviceImage(address.slice(LOCAL_FILE.length).replace(/^\/(?=[a-z]:)/i, ''))
+  return picture && `data:image/png;base64,${picture}`
 }
 
-export function getDeviceImageSrc(image: DeviceImageUrl | undefined, dark: boolean): DeviceImageUrl {
-  if (!image) return getPlaceholderImage(dark)
-  if (!isEarbudsImageUrl(image)) return resolveSingleImageUrl(image, dark)
-  return {
-    left: resolveSingleImageUrl(image.left, dark),
-    right: resolveSingleImageUrl(image.right, dark),
-    pair: resolveSingleImageUrl(image.pair, dark),
-  }
+/** A picture that can be shown at once: one in a local file, or one that has loaded before. */
+export function getPictureAtHand(address: string): string | undefined {
+  const src = known.get(address) ?? readLocalPicture(address)
+  if (src) keepPicture(address, src)
+  return src
 }
+
+/** Where to load a picture from, unless it is in a file that isn't there. */
+export const getPictureSource = (address: string): string | undefined =>
+  getPictureAtHand(address) ?? (address.startsWith(LOCAL_FILE) ? undefined : address)

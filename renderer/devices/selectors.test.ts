@@ -1,16 +1,8 @@
 // @vitest-environment jsdom
-import { expect, it, vi } from 'vitest'
-import { updateDevices, updateDFUStatus, updateSetting, upsertDeviceImageUrls } from '#shared/slices/devices'
+import { expect, it } from 'vitest'
+import { updateDevices, updateDFUStatus, updateSetting } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
-import { desktopBridge } from '../bridge'
-import { getPlaceholderImage } from './placeholder-image'
-import {
-  selectDeviceImageSrc,
-  selectHasAnyDeviceWithCallInProgress,
-  selectIsParentOfAnyDevice,
-  selectUIControls,
-  selectUIControlSettings,
-} from './selectors'
+import { selectHasAnyDeviceWithCallInProgress, selectIsParentOfAnyDevice, selectUIControls, selectUIControlSettings } from './selectors'
 
 const device = (deviceId: string, more = {}) => ({
   deviceId,
@@ -37,23 +29,6 @@ it('lists camera controls in their own order and keeps the lists while other set
   report('Brightness', 2)
   expect(selectUIControlSettings(state(), 'camera')[0]?.value).toBe(2)
   expect(selectUIControlSettings(state(), 'camera')[1]).toBe(settings[1])
-})
-
-it('reads local pictures once and stands in for missing ones', () => {
-  const readDeviceImage = vi.fn((path: string) => ({ 'C:/pictures/left.png': 'AAAA', '/Users/ada/right.png': 'BBBB' })[path])
-  desktopBridge.readDeviceImage = readDeviceImage
-  const earbuds = { left: 'media:///C:/pictures/left.png', right: 'media:///Users/ada/right.png', pair: 'https://pictures.test/pair.png' }
-  store.dispatch(upsertDeviceImageUrls({ earbuds, dock: 'https://pictures.test/no-device-image.png', speaker: 'media:///gone.png' }))
-
-  const sources = selectDeviceImageSrc(state(), 'earbuds')
-  expect(sources).toEqual({ left: 'data:image/png;base64,AAAA', right: 'data:image/png;base64,BBBB', pair: earbuds.pair })
-  expect(selectDeviceImageSrc(state(), 'dock')).toBe(getPlaceholderImage(false))
-  expect(selectDeviceImageSrc(state(), 'speaker')).toBe(getPlaceholderImage(false))
-  expect(selectDeviceImageSrc(state(), 'unknown')).toBe(getPlaceholderImage(false))
-
-  report('Sidetone', 3)
-  expect(selectDeviceImageSrc(state(), 'earbuds')).toBe(sources)
-  expect(readDeviceImage).toHaveBeenCalledTimes(3)
 })
 
 it('looks only at attached devices for children and calls', () => {

@@ -1,5 +1,4 @@
 import { weakMapMemoize } from '@reduxjs/toolkit'
-import { selectSettingValue } from '#shared/app-settings/selectors'
 import {
   ALL_CONTROLS,
   DEVICE_SETTING_BATTERY_INFO,
@@ -8,14 +7,12 @@ import {
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '#shared/constants/device-settings'
 import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '#shared/device-settings/types'
-import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
-import type { RootState } from '#shared/store/store'
+import type { DeviceImageUrl, DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
 import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
 import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
 import { controlDefinitions } from './camera-controls'
 import { isDeviceConnected } from './device-state'
-import { getDeviceImageSrc } from './images'
 
 /** The same list for the same members, so that a list stays itself while other records of the state change. */
 const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
@@ -37,12 +34,9 @@ export const selectIsParentOfAnyDevice = (state: State, deviceId: DeviceId): boo
 
 export const selectEnableExtendedDeviceInfo = (state: State): boolean => state.devicesReducer.enableExtendedDeviceInfo
 
-// Its picture. Reading one from a file blocks the page, so each is read once for a theme.
-
-const imageSrc = weakMapMemoize(getDeviceImageSrc)
-
-export const selectDeviceImageSrc = (state: RootState, deviceId: DeviceId) =>
-  imageSrc(state.devicesReducer.deviceImageUrls[deviceId ?? ''], selectSettingValue(state, 'DarkMode') === true)
+/** The address of its picture, or those of earbuds. */
+export const selectDeviceImageSrc = (state: State, deviceId: DeviceId): DeviceImageUrl =>
+  state.devicesReducer.deviceImageUrls[deviceId ?? ''] ?? ''
 
 // Its battery
 

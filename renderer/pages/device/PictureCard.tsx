@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { SvgDevices } from '../../components/Icons/Icons'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { isDeviceConnected } from '../../devices/device-state'
 import { isEarbudsImageUrl } from '../../devices/images'
 import { selectDeviceImageSrc } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { pictureLook, useDfuOverlay } from '../devices/DevicePicture'
+import { ProductPicture } from '../devices/ProductPicture'
 import { PairNewDeviceButton } from './PairNewDeviceButton'
 import { selectShownUpdate } from './running-update'
 import { useDonglePairing } from './useDonglePairing'
@@ -27,7 +27,9 @@ export function PictureCard({ device }: { device: DeviceRecord }) {
 
   const isAway = !isDeviceConnected(device)
   const alt = `${productName} ${t('DETAIL.DEVICE')}`
-  const picture = (src: string, isOut: boolean) => <img src={src} alt={alt} draggable={false} className={pictureLook(isUpdating, isOut)} />
+  const picture = (address: string, isOut: boolean) => (
+    <ProductPicture address={address} alt={alt} className={pictureLook(isUpdating, isOut)} />
+  )
   return (
     <div className={styles.card}>
       {isEarbudsImageUrl(image) ? (
@@ -35,10 +37,8 @@ export function PictureCard({ device }: { device: DeviceRecord }) {
           {picture(image.left, isAway || earbuds?.leftEarbud === 'Offline')}
           {picture(image.right, isAway || earbuds?.rightEarbud === 'Offline')}
         </div>
-      ) : image ? (
-        picture(image, isAway)
       ) : (
-        <SvgDevices size={30} className={pictureLook(isUpdating, isAway)} />
+        picture(image, isAway)
       )}
       {overlay}
       {canPair && <PairNewDeviceButton className={styles.pair} onClick={startPairing} />}

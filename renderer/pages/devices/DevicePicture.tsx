@@ -2,12 +2,12 @@ import { useTranslation } from 'react-i18next'
 import type { DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
 import { classes } from '../../components/classes'
 import { DfuProgressBar, type DfuProgressBarProps } from '../../components/DfuProgressBar/DfuProgressBar'
-import { SvgDevices } from '../../components/Icons/Icons'
 import { isEarbudsImageUrl } from '../../devices/images'
 import { selectDeviceDfuStatus, selectDeviceImageSrc } from '../../devices/selectors'
 import { formatPercent } from '../../i18n/numbers'
 import { useAppSelector } from '../../state'
 import { getDfuStatusInfo, showDfuPercentage } from '../../updates/status'
+import { ProductPicture } from './ProductPicture'
 import styles from './DevicePicture.module.css'
 
 /** The look of a product picture: out of focus while the device updates, faint while it isn't there. */
@@ -27,11 +27,10 @@ export function DevicePicture({ device, isAway = false, ring, className }: Devic
   const image = useAppSelector((state) => selectDeviceImageSrc(state, device.deviceId))
   const update = useAppSelector((state) => selectDeviceDfuStatus(state, device.deviceId))
   const { isUpdating, overlay } = useDfuOverlay(device, update, ring)
-  const src = isEarbudsImageUrl(image) ? image.pair || image.left : image
-  const look = pictureLook(isUpdating, isAway)
+  const address = isEarbudsImageUrl(image) ? image.pair || image.left : image
   return (
     <div className={classes(styles.frame, className)}>
-      {src ? <img src={src} alt="" draggable={false} className={look} /> : <SvgDevices size={30} className={look} />}
+      <ProductPicture address={address} alt="" className={pictureLook(isUpdating, isAway)} />
       {overlay}
     </div>
   )

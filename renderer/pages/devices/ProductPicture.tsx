@@ -1,0 +1,61 @@
+import { useEffect, useState } from 'react'
+import { selectSettingValue } from '#shared/app-settings/selectors'
+import { forgetPicture, getPictureAtHand, getPictureSource, isPicture, keepPicture } from '../../devices/images'
+import { getPlaceholderImage } from '../../devices/placeholder-image'
+import { useAppSelector } from '../../state'
+
+/** By then the network may be back, or the file written. */
+const RETRY_MS = 30_000
+
+interface ProductPictureProps {
+  /** As the device service gives it, or empty. */
+  address: string
+  alt: string
+  className: string
+}
+
+/** A device's picture. Until it has loaded, and where it can't be, there is the drawing for devices without one. */
+export const ProductPicture = (props: ProductPictureProps) => <Picture key={props.address} {...props} />
+
+function Picture({ address, alt, className }: ProductPictureProps) {
+  const isDark = useAppSelector((state) => selectSettingValue(state, 'DarkMode') === true)
+  const [src, setSrc] = useState(() => (isPicture(address) ? getPictureAtHand(address) : undefined))
+
+  useEffect(() => {
+    if (src || !isPicture(address)) return
+    const image = new Image()
+    let retry: ReturnType<typeof setTimeout> | undefined
+    const load = () => {
+      const source = getPictureSource(address)
+      if (source) image.src = source
+      else fail()
+    }
+    const fail = () => {
+      forgetPicture(address)
+      retry = setTimeout(load, RETRY_MS)
+    }
+    image.onerror = fail
+    image.onload = () => {
+      keepPicture(address, image.src)
+      setSrc(image.src)
+    }
+    load()
+    return () => {
+      clearTimeout(retry)
+      image.onload = image.onerror = null
+    }
+  }, [address, src])
+
+  return (
+    <img
+      src={src ?? getPlaceholderImage(isDark)}
+      alt={alt}
+      draggable={false}
+      className={className}
+      onError={() => {
+        forgetPicture(address)
+        setSrc(undefined)
+      }}
+    />
+  )
+}
