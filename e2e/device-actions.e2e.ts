@@ -55,7 +55,7 @@ test('a refused reset is told, and the administration stays open', async () => {
   quorra.service.reply('bar', 'Factory Reset', { refused: 'Busy' })
   await click('Restore Defaults')
   await click('OK')
-  await told('The configuration was not successfully saved.')
+  await told('Operation was not successfully completed. Please try again.')
   await page.getByRole('button', { name: 'Change Password' }).waitFor()
   quorra.service.reply('bar', 'Factory Reset')
 })

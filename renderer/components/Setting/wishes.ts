@@ -12,7 +12,7 @@ import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { type RootState, store } from '#shared/store/store'
 import { selectMemoizedDeviceSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
-import { selectDevice } from '../../devices/selectors'
+import { selectDevice, selectIsConnected } from '../../devices/selectors'
 import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useReportedSetting } from '../../useReportedSetting'
 import { changeGeneral } from './general'
@@ -85,11 +85,24 @@ export function changeDeviceSetting(deviceId: string, name: string, change: Sett
 }
 
 /** What an input of the setting calls when the user wants another value. */
-export const changeHandlers = (deviceId: string, name: string) => ({
+export const changeHandlers = (deviceId: string, name: string, isAction = false) => ({
   handleSettingChange: (value: SimpleValue | undefined, autoMode?: boolean) =>
-    void changeDeviceSetting(deviceId, name, value === undefined ? { autoMode } : { value, autoMode: autoMode ?? false }),
+    void changeDeviceSetting(deviceId, name, value === undefined ? { autoMode } : { value, autoMode: autoMode ?? false, isAction }),
   handleCompoundSettingChange: (members: CompoundMember[]) => void changeDeviceSetting(deviceId, name, { members }),
 })
+
+const GONE = { status: false, errorDesc: 'The device has gone' }
+
+/** An action may take the device away before its answer is out: nobody is to blame for that, and nothing more will come. */
+async function answerOrGone<Answer>(deviceId: string, answer: Promise<Answer>): Promise<Answer | typeof GONE> {
+  const isThere = () => selectIsConnected(store.getState(), deviceId)
+  if (!isThere()) return answer
+  let unsubscribe = () => {}
+  const gone = new Promise<typeof GONE>((resolve) => {
+    unsubscribe = store.subscribe(() => isThere() || resolve(GONE))
+  })
+  return Promise.race([answer, gone]).finally(unsubscribe)
+}
 
 async function fulfil(deviceId: string, name: string): Promise<boolean> {
   const key = keyOf(deviceId, name)
@@ -98,16 +111,19 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     const [next, ...later] = asked.waiting
     setWish(key, { ...asked, waiting: later })
     const before = reportOf(deviceId, name)
-    const { status, errorDesc } = await send(deviceId, name, next!)
+    const request = send(deviceId, name, next!)
+    const answer = await (next!.isAction ? answerOrGone(deviceId, request) : request)
+    const { status, errorDesc } = answer
+    const tellFailure = () => answer !== GONE && reportFailure(name, errorDesc, next!.isAction)
     const { waiting, shown } = wishes.get(key)!
     if (waiting.length > 0) {
       if (!status) setWish(key, { ...wishes.get(key)!, shown: waiting.reduce(merge) })
-      if (!status && next!.isAction) reportFailure(name, errorDesc, true)
+      if (!status && next!.isAction) tellFailure()
       continue
     }
     if (!status) {
       setWish(key, undefined)
-      reportFailure(name, errorDesc, next!.isAction)
+      tellFailure()
       // A device that says nothing may have done it all the same.
       if (isUnanswered({ errorDesc })) getDeviceSetting(deviceId, name)
       return false

@@ -11,6 +11,7 @@ import { postNotificationI18n } from '#shared/notifications/toasts'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { ConfirmModal } from '../../components/Modal/ConfirmModal'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
+import { reportFailure } from '../../components/Setting/wishes'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { useQuestion } from '../../components/useQuestion'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
@@ -21,7 +22,7 @@ async function pair(deviceId: string, setting: string, what: string) {
   log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)
   const { status, errorDesc } = await setDeviceSetting(deviceId, setting, 'pair')
   if (status) postNotificationI18n('DETAIL.OVERVIEW.PAIRING', 'success')
-  else log.error(`Failed to activate Bluetooth ${what} pairing:`, errorDesc)
+  else reportFailure(setting, errorDesc, true)
 }
 
 interface DeviceOptionsMenuProps {

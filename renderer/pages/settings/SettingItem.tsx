@@ -50,7 +50,7 @@ function DeviceSettingItem({ setting: { id }, ...props }: SettingItemProps) {
   }, [deviceId, id, hasSubsettings])
 
   if (!deviceId || !setting) return null
-  return <SettingRow {...props} setting={setting} {...changeHandlers(deviceId, id)} />
+  return <SettingRow {...props} setting={setting} {...changeHandlers(deviceId, id, setting.controlType === 'BUTTON')} />
 }
 
 interface SettingRowProps extends SettingItemProps {

@@ -101,7 +101,7 @@ function useDeviceAction(type: ActionType, ownSetting: string) {
 
   return async () => {
     if (!deviceId) return log.error(`No device selected for ${type}.`)
-    const isDone = await changeDeviceSetting(deviceId, hasUsualSetting ? usualSetting : ownSetting, { value })
+    const isDone = await changeDeviceSetting(deviceId, hasUsualSetting ? usualSetting : ownSetting, { value, isAction: true })
     if (!isDone) return
     if (afterwards === 'tell the user') {
       dispatch(resetAdminPasswordVerified({ deviceId }))

@@ -4,7 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter, useLocation, useNavigate } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { clearSettings, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import { clearSettings, updateDevices, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
 import { take } from '../../../../simulator/settings/library'
@@ -82,6 +82,42 @@ test('a restart that is confirmed late leaves the user where he has gone', async
     expect(address).toBe(place ?? '/devices')
     go(`/main/device?deviceId=${deviceId}`)
   }
+})
+
+const texts = () => toasts().map(({ message }) => message.text)
+const connect = (attached: boolean) =>
+  act(
+    () =>
+      void store.dispatch(
+        updateDevices([{ deviceId, productName: 'Room', deviceType: 'Room', attached, state: attached ? 'Online' : 'Offline' }]),
+      ),
+  )
+
+test.each([
+  ['Restart Device', 'Restart Device'],
+  ['Factory Reset', 'Restore Defaults'],
+])('a device that goes before it has answered "%s" isn’t blamed, nor is anything claimed', async (setting, button) => {
+  connect(true)
+  show(...take([setting]))
+  await press(button)
+  await press('OK')
+  connect(false)
+  connect(true)
+  await answers[0]!()
+  expect([texts(), screen.queryByRole('dialog')]).toEqual([[], null])
+  act(() => void store.dispatch(updateDevices([])))
+})
+
+test.each([
+  ['Restart Device', 'Restart Device'],
+  ['Delete All Paired Devices', 'Clear Devices'],
+])('a refused "%s" is an operation that failed', async (setting, button) => {
+  show(...take([setting]))
+  await press(button)
+  if (screen.queryByRole('dialog')) await press('OK')
+  await answers[0]!(false)
+  expect(texts()).toEqual(['GENERAL_MESSAGE_OPERATION_FAILED'])
+  act(() => void store.dispatch(removeNotification()))
 })
 
 test('a mute reminder comes at the intervals that the device lists', async () => {
