@@ -3,11 +3,12 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
 import { desktopBridge } from '../../bridge'
+import type { FileFilters } from '../../files'
 import { FileSelect } from './FileSelect'
 
-function show(selectedFile = '') {
+function show(selectedFile = '', fileFilters: FileFilters = []) {
   const choose = vi.fn()
-  render(<FileSelect id="cert" selectedFile={selectedFile} setSelectedFile={choose} selectTitle="Certificate" fileFilters={[]} />)
+  render(<FileSelect id="cert" selectedFile={selectedFile} setSelectedFile={choose} selectTitle="Certificate" fileFilters={fileFilters} />)
   return choose
 }
 
@@ -20,6 +21,15 @@ test('one dropped file is taken, several are refused', () => {
   expect(choose).not.toHaveBeenCalled()
   fireEvent.drop(box, { dataTransfer: { files: files.slice(1) } })
   expect(choose.mock.calls).toEqual([['/home/ann/b.pem']])
+})
+
+test('only a file that the dialog would offer can be dropped', () => {
+  const choose = show('', [{ name: 'ZIP File', extensions: ['zip'] }])
+  vi.spyOn(desktopBridge, 'getFilePath').mockImplementation((file) => `/home/ann/${(file as File).name}`)
+  for (const name of ['notes.txt', 'zip', 'Firmware.ZIP']) {
+    fireEvent.drop(document.getElementById('cert-drop-box')!, { dataTransfer: { files: [new File([], name)] } })
+  }
+  expect(choose.mock.calls).toEqual([['/home/ann/Firmware.ZIP']])
 })
 
 test('the dialog opens once for a key press, in the downloads folder, and cancelling it changes nothing', async () => {

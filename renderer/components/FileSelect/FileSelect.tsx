@@ -18,6 +18,10 @@ export interface FileSelectProps {
   id: string
 }
 
+/** Whether the dialog would offer a file of this name. */
+const isOffered = (name: string, filters: FileFilters = []): boolean =>
+  filters.length === 0 || filters.some(({ extensions }) => extensions.some((extension) => name.toLowerCase().endsWith(`.${extension}`)))
+
 export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFilters, defaultPath, id }: FileSelectProps) {
   const { t } = useTranslation()
   const [draggedOver, setDraggedOver] = useState(false)
@@ -36,7 +40,7 @@ export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFil
   function handleDrop(event: DragEvent) {
     handleDrag(false)(event)
     const [file, ...others] = event.dataTransfer.files
-    const path = file && others.length === 0 && resolveFilePath(file)
+    const path = file && others.length === 0 && isOffered(file.name, fileFilters) && resolveFilePath(file)
     if (path) setSelectedFile(path)
   }
 
