@@ -11,7 +11,7 @@ import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useFocusAfter } from '../../components/useFocusAfter'
 import { selectCallInProgress, selectDeviceDfuStatus } from '../../devices/selectors'
 import { filesFilterZip } from '../../files'
-import { scheduleDfuExecution } from '../../ocs/requests'
+import { scheduleDfuExecution, selectIsOcsConnected } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { getDfuStatusInfo, showDfuPercentage } from '../../updates/status'
 import styles from './Panels.module.css'
@@ -23,6 +23,7 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const { deviceId, productName, deviceType } = device
   const isCallInProgress = useAppSelector(selectCallInProgress)
+  const isServiceThere = useAppSelector(selectIsOcsConnected)
   const status = useAppSelector((state) => state.devicesReducer.deviceDFUStatuses[deviceId])
   const progress = getDfuStatusInfo(
     useAppSelector((state) => selectDeviceDfuStatus(state, deviceId)),
@@ -37,8 +38,8 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
     setQuestion(undefined)
     setFile('')
   }
-  // Somebody else was quicker, or the device is gone.
-  if (question && (progress.isInProgress || !device.attached)) forget()
+  // Somebody else was quicker, or the device is gone, or the service that would see to it.
+  if (question && (progress.isInProgress || !device.attached || !isServiceThere)) forget()
   if (!device.attached && !progress.isInProgress) return null
 
   function choose() {
@@ -55,7 +56,7 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
     <div className={styles.upload}>
       <DfuPrerequisiteError status={status} deviceName={productName}>
         {({ isDisabled, prerequisiteTooltipContent }) => {
-          const isLocked = isDisabled || progress.isInProgress
+          const isLocked = isDisabled || progress.isInProgress || !isServiceThere
           return (
             <Tooltip
               content={isCallInProgress ? t('DFU.PREREQUISITE_LABELS.CallInProgressError') : prerequisiteTooltipContent}

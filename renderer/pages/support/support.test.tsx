@@ -13,7 +13,7 @@ import {
   updateSettingsMetadata,
 } from '#shared/slices/devices'
 import { setLogCollectionRunning } from '#shared/slices/logCollection'
-import { setOcsRegistered } from '#shared/slices/serviceStatus'
+import { setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { Support } from './Support'
@@ -101,6 +101,19 @@ test('nothing can be downloaded while nothing is chosen', async () => {
   expect(download()).toBe(false)
   await userEvent.click(list('Save Logs').getByLabelText('Desk'))
   expect(download()).toBe(true)
+})
+
+test('without the device service the page says so, and locks only what needs it', () => {
+  describe('one', LOGS)
+  show(device('one', 'Desk'))
+  open()
+  const upload = () => screen.getByRole('button', { name: 'Upload Custom Software' }).getAttribute('aria-disabled')
+  const notice = () => screen.queryByText(/Service connection lost/) !== null
+  expect([notice(), upload()]).toEqual([false, 'false'])
+  act(() => void store.dispatch(setOcsConnectionStatus('disconnected')))
+  expect([notice(), upload()]).toEqual([true, 'true'])
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Download Logs' }).disabled).toBe(false)
+  act(() => void store.dispatch(setOcsConnectionStatus('connected')))
 })
 
 test.each([
