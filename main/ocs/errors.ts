@@ -38,7 +38,7 @@ export class OcsErrorHandler {
   }
 
   handleError(error: Incoming<'Error'>): void {
-    log.error(`[OCSWrapper] Error: ${error.message}`)
+    log.error(`[OCSWrapper] Error ${error.code} of ${error.source}: ${error.message}`)
     this.store.dispatch(updateServiceLatestError(error))
     for (const callback of this.subscribers.get(error.code) ?? []) callback(error.message, error.source)
   }

@@ -21,6 +21,10 @@ const EARBUDS = [
   { side: 'Right', component: 'rightEarbud' },
 ] as const
 
+/** What support asks about a device first. */
+const inLog = ({ productName, deviceId, firmwareVersion, pid }: DeviceRecord): string =>
+  `${productName} (${deviceId}), firmware ${firmwareVersion || 'unknown'}, product id ${pid || 'unknown'}`
+
 const findDevice = (state: RootState, deviceId: string): DeviceRecord | undefined =>
   state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
 
@@ -59,8 +63,9 @@ export const deviceHandlers: Handlers<
     const restarting = restartingDevices(devices, context)
     store.dispatch(updateDevices([...devices, ...restarting.map((device) => ({ ...device, attached: false, state: 'Offline' }))]))
     for (const { deviceId, attached } of restarting) if (attached) firmwareRuns.removeUnlessBack(deviceId)
-    for (const [index, { deviceId, productName }] of devices.entries()) {
-      log.info(`[OCSWrapper] Device ${index + 1}: ${productName} (${deviceId})`)
+    for (const [index, device] of devices.entries()) {
+      const { deviceId } = device
+      log.info(`[OCSWrapper] Device ${index + 1}: ${inLog(device)}`)
       later(index * PRODUCT_IMAGE_STAGGER_MS, () => {
         if (!send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES })) return
         log.debug(`[OCSWrapper] Requested 'Product Images' for device ${deviceId}`)
@@ -74,8 +79,8 @@ export const deviceHandlers: Handlers<
   },
 
   DeviceAttached({ device }, { store, send, later }) {
-    const { deviceId, productName } = device
-    log.info(`[OCSWrapper] Device attached: ${productName} (${deviceId})`)
+    const { deviceId } = device
+    log.info(`[OCSWrapper] Device attached: ${inLog(device)}`)
     store.dispatch(insertDevice(device))
     log.debug(`[OCSWrapper] Scheduling 'Product Images' request for device ${deviceId} in 0.1 seconds.`)
     later(PRODUCT_IMAGE_STAGGER_MS, () => send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES }))

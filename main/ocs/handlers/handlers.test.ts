@@ -266,6 +266,17 @@ describe('updates', () => {
   })
 })
 
+test('support reads of an update each change of status, and why it failed', () => {
+  const lines: unknown[] = []
+  setLogWriter(({ level, values }) => void (level === 'info' && lines.push(values[0])))
+  const report = (status: string, progress: string, errorCode?: number) =>
+    void receive({ type: 'DfuExecutionStatus', deviceId: 'dock', status, progress, errorCode })
+  for (let progress = 0; progress < 100; progress++) report('Executing', String(progress))
+  report('Failed', '99', 31)
+  const told = '[OCSWrapper] DFU execution status for device dock:'
+  expect(lines).toEqual([`${told} Executing`, `${told} Failed, error 31`])
+})
+
 test("applies the organisation's settings, and gives back those it no longer decides", () => {
   const locked = { statuses: ['DeviceSettingsPolicy'], enabled: false }
   receive({ type: 'UpdateAppSettings', settings: { ShareData: { ...locked, value: 'TRUE' }, Nonsense: { value: 1 } } })

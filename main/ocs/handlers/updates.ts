@@ -32,13 +32,21 @@ function offerOfUpdate(state: RootState, deviceId: string): DfuStatusRecord | un
   return before && isUpdateRunning(before.status) ? before.offer : selectPendingOffer(state, deviceId)
 }
 
+/** Progress comes many times a second, and would push everything else out of the log. */
+function logStatus(what: string, status: string | undefined, before: unknown, reason?: string | number | null): void {
+  const text = `[OCSWrapper] ${what}: ${status}${reason ? `, error ${reason}` : ''}`
+  if (status === before) log.debug(text)
+  else log.info(text)
+}
+
 export const updateHandlers: Handlers<
   'DfuExecutionStatus' | 'DeviceDFUStatus' | 'AvailableSoftwareUpdate' | 'SoftwareUpdateExecutionStatus'
 > = {
   DfuExecutionStatus(message, { store, firmwareRuns }) {
     const { deviceId, dfuRequestId, firmwareDownloadStatus, firmwareVersion } = message
     const { firmwareSize, firmwareDownloadedSize, progress, status, errorCode } = message
-    log.info(`[OCSWrapper] DFU execution status for device ${deviceId}: ${status}`)
+    const before = store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]
+    logStatus(`DFU execution status for device ${deviceId}`, status, before?.status, errorCode)
     store.dispatch(
       updateDfuExecutionStatus({
         deviceId,
@@ -72,7 +80,8 @@ export const updateHandlers: Handlers<
 
   SoftwareUpdateExecutionStatus(message, { store, firmwareRuns }) {
     const { component, status, softwareUpdateErrorReason, softwareTotalSize, softwareDownloadedSize } = message
-    log.info(`[OCSWrapper] Software update execution status: ${status}`)
+    const before = store.getState().devicesReducer.softwareUpdateExecutionStatus
+    logStatus(`Software update execution status of ${component}`, status, before.status, softwareUpdateErrorReason)
     firmwareRuns.reported(component)
     store.dispatch(
       updateSoftwareUpdateExecutionStatus({
