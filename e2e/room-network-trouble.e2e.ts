@@ -62,11 +62,17 @@ test('a sign-in counts once the network has let the device in, and only what fai
   await page.keyboard.press('Enter')
   await told('Network could not be joined.')
   await page.getByText('No address').waitFor()
-  await field('Password').fill('lantern in room 4')
-  await page.keyboard.press('Enter')
+  expect(await field('Password').inputValue()).toBe('lantern in room 5')
+  expect([written('LAN').length - before, written('LAN 8021x').length]).toEqual([1, 2])
+
+  // The network lets it in after all.
+  const { account } = service.surroundings
+  Object.assign(account, { password: 'lantern in room 5' })
+  service.guard(true)
   await closed()
   await page.getByText('10.20.8.52').waitFor()
-  expect([written('LAN').length - before, written('LAN 8021x').length]).toEqual([1, 3])
+  service.guard(false)
+  Object.assign(account, { password: 'lantern in room 4' })
 }, 120_000)
 
 test('the password of an account never goes to another access point of that name', async () => {

@@ -41,6 +41,7 @@ import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
 import { lanValues, readLanStatus, USES_8021X } from './lan'
 import { acceptedLanValues, acceptLanValues, getsConnection } from './lan-changes'
 import { checkStaticAddress } from './static-address'
+import { useLateConnection } from './useLateConnection'
 
 const DNS = [
   DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
@@ -64,6 +65,8 @@ const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
   [DEVICE_SETTING_LAN_EAP_METHOD_PEAP]: [IDENTITY, PASSWORD, PHASE_2],
   [DEVICE_SETTING_LAN_EAP_METHOD_TTLS]: [IDENTITY, PASSWORD, DEVICE_SETTING_LAN_8021X_CA_CERT, PHASE_2],
 }
+
+const NO_CONNECTION = 'NOTIFICATIONS.WIFI_JOIN_ERROR'
 
 const ADDRESS_PARTS = {
   address: DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
@@ -116,6 +119,14 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
   const hasAdvanced = fields[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] && fields[DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS]
   const method = String(values[DEVICE_SETTING_LAN_8021X_EAP_METHOD]).toUpperCase()
 
+  useLateConnection(deviceId, {
+    statusName: DEVICE_SETTING_LAN_STATUS,
+    isAwaited: form.failure === NO_CONNECTION,
+    isConnected: readLanStatus(status).address !== undefined,
+    success: 'NOTIFICATIONS.LAN_CONFIGURED_SUCCESS',
+    onConnected: () => onClose(true),
+  })
+
   /** The members that the device has taken since the dialog opened. Each further time costs it its connection. */
   const taken = useRef<string>(undefined)
   const wasConnected = useRef(false)
@@ -154,7 +165,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
     // Only the network knows whether the password is right.
     isSignInOpen.current = wasConnected.current && !(await getsConnection(deviceId, isShown))
     if (!isSignInOpen.current) return result
-    return isShown() ? { status: false, failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR', errorDesc: 'The device has no connection' } : undefined
+    return isShown() ? { status: false, failure: NO_CONNECTION, errorDesc: 'The device has no connection' } : undefined
   }
 
   async function send(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {

@@ -11,20 +11,19 @@ import {
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
-import { postNotificationI18n } from '#shared/notifications/toasts'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
 import { selectDevice } from '../../devices/selectors'
 import { isUnanswered, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
-import { usePolledSetting } from '../../usePolledSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId, switchRow } from '../compound/CompoundSettingModal'
 import { FormField, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
 import { checkStaticAddress } from './static-address'
+import { useLateConnection } from './useLateConnection'
 import {
   distinctNetworks,
   JOIN_OTHER_NETWORK,
@@ -51,8 +50,6 @@ import {
   toWifiValue,
   waitForNetwork,
 } from './wifi-join'
-
-const STATUS_EVERY_MS = 5000
 
 /** The name of a network that the device hasn't found, as the user types it. */
 const TYPED_SSID = 'typed name'
@@ -110,16 +107,14 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   }, [network, seen, state, values, entries, form])
   useWifiScan(deviceId, state !== 'sending' && state !== 'done')
 
-  // A network that takes longer than anybody waits may still let the device in.
   const [attempted, setAttempted] = useState<string>()
-  const mayJoinLate = attempted !== undefined && (state === 'refused' || state === 'unanswered')
-  const hasJoinedLate = mayJoinLate && status && joinedNetwork(status) === attempted
-  usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS, mayJoinLate)
-  useEffect(() => {
-    if (!hasJoinedLate) return
-    postNotificationI18n('NOTIFICATIONS.WIFI_JOIN_SUCCESS', 'success')
-    onClose()
-  }, [hasJoinedLate, onClose])
+  useLateConnection(deviceId, {
+    statusName: DEVICE_SETTING_WIFI_STATUS,
+    isAwaited: attempted !== undefined && (state === 'refused' || state === 'unanswered'),
+    isConnected: status !== undefined && joinedNetwork(status) === attempted,
+    success: 'NOTIFICATIONS.WIFI_JOIN_SUCCESS',
+    onConnected: onClose,
+  })
 
   async function join(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
     const wasThere = status && joinedNetwork(status) === ssid
