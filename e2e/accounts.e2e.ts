@@ -47,6 +47,7 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
   await page.getByRole('alert').filter({ hasText: 'Please try again' }).waitFor()
   await page.getByRole('button', { name: 'Accept' }).click()
   await page.getByRole('status').filter({ hasText: 'You have been added to Northwind' }).waitFor()
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Notifications')
   await page.keyboard.press('Escape')
 
   await page.getByRole('button', { name: 'Settings' }).click()

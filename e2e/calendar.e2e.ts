@@ -29,6 +29,7 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
   await page.getByRole('button', { name: 'Try Again' }).waitFor()
   cloud.failingDays.clear()
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  expect(await focused()).toBe('Calendar')
   await page.getByRole('button', { name: 'Try Again' }).press('Enter')
   await expect.poll(focused).toBe('Calendar')
 

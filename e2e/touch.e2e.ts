@@ -1,0 +1,34 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { swipe } from './finger'
+import type { Quorra } from './harness'
+import { startQuorra } from './harness'
+
+let quorra: Quorra
+beforeAll(async () => {
+  quorra = await startQuorra({ devices: ['monitor'] })
+  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+  await quorra.host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.setContentSize(900, 608))
+})
+afterAll(() => quorra.close())
+
+const show = (address: string) => quorra.page.evaluate((to) => (location.hash = `/main/${to}`), address)
+
+test('a finger that scrolls changes no slider on its way', async () => {
+  const { page, service } = quorra
+  await show('devices/device?deviceId=monitor&returnTab=settings-tab')
+  const volume = page.getByRole('slider', { name: 'Volume' })
+  await volume.scrollIntoViewIfNeeded()
+  const before = await volume.inputValue()
+  const list = page.locator('#settings-container')
+  const position = () => list.evaluate((element) => element.scrollTop)
+  const start = await position()
+  service.journal.clear()
+  await swipe(volume, { x: 0, y: 150 }, { x: 190, y: 12 })
+  await expect.poll(position).toBeLessThan(start)
+  expect(await volume.inputValue()).toBe(before)
+
+  await volume.scrollIntoViewIfNeeded()
+  await swipe(volume, { x: 40, y: 0 })
+  const { value } = await service.journal.next('SetDeviceSetting')
+  expect(value).not.toBe(Number(before))
+})
