@@ -91,17 +91,14 @@ export const changeHandlers = (deviceId: string, name: string, isAction = false)
   handleCompoundSettingChange: (members: CompoundMember[]) => void changeDeviceSetting(deviceId, name, { members }),
 })
 
-const GONE = { status: false, errorDesc: 'The device has gone' }
-
-/** An action may take the device away before its answer is out: nobody is to blame for that, and nothing more will come. */
-async function answerOrGone<Answer>(deviceId: string, answer: Promise<Answer>): Promise<Answer | typeof GONE> {
-  const isThere = () => selectIsConnected(store.getState(), deviceId)
-  if (!isThere()) return answer
-  let unsubscribe = () => {}
-  const gone = new Promise<typeof GONE>((resolve) => {
-    unsubscribe = store.subscribe(() => isThere() || resolve(GONE))
-  })
-  return Promise.race([answer, gone]).finally(unsubscribe)
+/** Tells in the end whether the device has been away meanwhile. */
+function watchAbsence(deviceId: string): () => boolean {
+  let wasAway = false
+  const unsubscribe = store.subscribe(() => void (wasAway ||= !selectIsConnected(store.getState(), deviceId)))
+  return () => {
+    unsubscribe()
+    return wasAway
+  }
 }
 
 async function fulfil(deviceId: string, name: string): Promise<boolean> {
@@ -111,10 +108,11 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     const [next, ...later] = asked.waiting
     setWish(key, { ...asked, waiting: later })
     const before = reportOf(deviceId, name)
-    const request = send(deviceId, name, next!)
-    const answer = await (next!.isAction ? answerOrGone(deviceId, request) : request)
-    const { status, errorDesc } = answer
-    const tellFailure = () => answer !== GONE && reportFailure(name, errorDesc, next!.isAction)
+    const wasAway = watchAbsence(deviceId)
+    const { status, errorDesc } = await send(deviceId, name, next!)
+    // An action may take the device away before its answer is out. Nobody is to blame for that.
+    const isExcused = wasAway() && next!.isAction && isUnanswered({ errorDesc })
+    const tellFailure = () => isExcused || reportFailure(name, errorDesc, next!.isAction)
     const { waiting, shown } = wishes.get(key)!
     if (waiting.length > 0) {
       if (!status) setWish(key, { ...wishes.get(key)!, shown: waiting.reduce(merge) })
