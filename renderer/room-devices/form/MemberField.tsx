@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { usePossibleValues } from '../../components/Setting/SelectInput'
@@ -45,6 +46,9 @@ function Control({ id, form, field: { member, options }, invalid }: MemberFieldP
   const texts = useSettingTranslation(member)
   const possibleValues = usePossibleValues(member.id, member.meta)
   const value = form.values[member.id]
+  const text = String(value ?? '')
+  // Copied addresses bring blanks along. Only those within an address are the form's business.
+  const [typed, setTyped] = useState('')
   const change = (entry: string | number | boolean) => form.change({ [member.id]: entry })
   const control = {
     id,
@@ -84,9 +88,12 @@ function Control({ id, form, field: { member, options }, invalid }: MemberFieldP
   return (
     <TextInputField
       {...control}
-      editText={String(value ?? '')}
-      // Copied addresses bring blanks along.
-      onChange={(text) => change(isAddress(member) ? text.trim() : text)}
+      editText={typed.trim() === text ? typed : text}
+      onChange={(entry) => {
+        if (!isAddress(member)) return change(entry)
+        setTyped(entry)
+        change(entry.trim())
+      }}
       placeholder={texts.textInputPlaceholder}
       hideInput={member.controlType === 'PASSWORD'}
       autoComplete="off"
