@@ -138,7 +138,7 @@ test('favourites are applied, made, renamed and deleted', async () => {
 
   service.reply('camera', 'Favorites', { refused: 'Busy' })
   await favorites.selectOption('Whole room')
-  await toast('The configuration was not successfully saved.').waitFor()
+  await toast('Operation was not successfully completed. Please try again.').waitFor()
   expect(await favorites.inputValue()).toBe('Window')
   await choose('Create New')
   await page.keyboard.type('Sofa')
