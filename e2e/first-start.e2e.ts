@@ -66,11 +66,14 @@ test("the title bar keeps the page's colours when the system's theme changes", a
   await expect.poll(color).toBe('#202020')
 })
 
-test('the pages wait while the device service is away', async () => {
+test('the pages wait while the device service is away, except for the one that helps', async () => {
   const { page, service } = quorra
   await service.stop()
-  await page.getByRole('heading', { name: 'Service connection lost, retrying connection...' }).waitFor()
+  const notice = 'Service connection lost, retrying connection...'
+  await page.getByRole('heading', { name: notice }).waitFor()
   await page.getByRole('button', { name: 'User Menu' }).click()
   await page.getByRole('button', { name: 'Support' }).click()
-  await page.getByText('Service connection lost').waitFor({ state: 'hidden' })
+  await page.getByRole('heading', { name: 'Support', exact: true }).waitFor()
+  await page.getByRole('status').getByText(notice).waitFor()
+  expect(await page.getByRole('button', { name: 'Download Logs' }).isEnabled()).toBe(true)
 })
