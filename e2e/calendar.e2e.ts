@@ -1,6 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { addDays } from '#shared/meetings/days'
-import { upcomingDays } from '#shared/meetings/days'
+import { addDays, upcomingDays } from '#shared/meetings/days'
 import type { SimulatedCloud } from '../simulator/cloud'
 import { startSimulatedCloud } from '../simulator/cloud'
 import type { Quorra } from './harness'
