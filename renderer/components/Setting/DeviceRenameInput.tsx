@@ -1,7 +1,7 @@
 import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { DEVICE_NAME_LENGTH } from '#shared/constants/device-settings'
-import { useDeviceId } from '../../device-id'
+import { useDeviceId } from '../../devices/device-id'
 import { selectDevice } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { hasLeft } from '../has-left'

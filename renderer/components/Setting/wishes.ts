@@ -12,9 +12,9 @@ import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { type RootState, store } from '#shared/store/store'
 import { selectMemoizedDeviceSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { selectDevice, selectIsConnected } from '../../devices/selectors'
 import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
-import { useReportedSetting } from '../../useReportedSetting'
 import { changeGeneral } from './general'
 
 // A device needs a moment to take a new value. Until it has reported what became of it, the page shows what the user

@@ -3,8 +3,8 @@ import { CONTROL_SETTING_CAMERA_LIST } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { setDeviceSetting } from '../../ocs/requests'
-import { useReportedSetting } from '../../useReportedSetting'
 
 const NONE: readonly never[] = []
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { useDeviceId } from '../../device-id'
 import { selectCategorizedDeviceSettingsMetadata } from '../../device-settings/selectors'
+import { useDeviceId } from '../../devices/device-id'
 import { selectProductName } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { SettingsPanel } from '../settings/SettingsPanel'

@@ -7,12 +7,12 @@ import {
   DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
 import { memberOf, readText } from '#shared/device-settings/values'
+import { usePolledSetting } from '../../device-settings/usePolledSetting'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { getDeviceSetting } from '../../ocs/requests'
 import { NO_ADDRESS, readLanStatus } from '../../room-devices/network/lan'
 import { extractStatus, joinedNetwork } from '../../room-devices/network/wifi'
 import { useWifiSwitch } from '../../room-devices/network/wifi-actions'
-import { usePolledSetting } from '../../usePolledSetting'
-import { useReportedSetting } from '../../useReportedSetting'
 
 /** Whoever waits for a network wants to see it at once. */
 const SEARCH_EVERY_MS = 5000

@@ -6,7 +6,7 @@ import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/sl
 import type { RootState } from '#shared/store/store'
 import { Button } from '../../components/Button/Button'
 import { useFocusAfter } from '../../components/useFocusAfter'
-import { useDeviceId } from '../../device-id'
+import { useDeviceId } from '../../devices/device-id'
 import { selectLacksLogin } from '../../room-devices/password/passwords'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { AdminPasswordModal } from './AdminPasswordModal'

@@ -1,5 +1,5 @@
 import { useLocation } from 'react-router'
-import { useDeviceId } from '../../device-id'
+import { useDeviceId } from '../../devices/device-id'
 import { Support } from './Support'
 
 /** The support page of one device. */

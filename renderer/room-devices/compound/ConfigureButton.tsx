@@ -5,7 +5,7 @@ import { Button } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
-import { useDeviceId } from '../../device-id'
+import { useDeviceId } from '../../devices/device-id'
 
 interface DialogProps {
   id: string

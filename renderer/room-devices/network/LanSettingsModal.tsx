@@ -31,8 +31,8 @@ import {
   DEVICE_SETTING_LAN_STATUS,
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
-import { useReportedSetting } from '../../useReportedSetting'
 import { CompoundSettingModal, type CompoundSettingModalProps, switchRow } from '../compound/CompoundSettingModal'
 import { mapCompoundParams } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CERT_INFO } from '#shared/constants/device-settings'
-import { useReportedSetting } from '../../useReportedSetting'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { certificateOptions, normalizedCerts } from '../certificates/normalized-certs'
 
 /** Stands for an empty value, which a list can't offer. */

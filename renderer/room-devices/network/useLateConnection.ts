@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { postNotificationI18n } from '#shared/notifications/toasts'
-import { usePolledSetting } from '../../usePolledSetting'
+import { usePolledSetting } from '../../device-settings/usePolledSetting'
 
 const STATUS_EVERY_MS = 5000
 

@@ -13,9 +13,9 @@ import { readFlag } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
 import { changeDeviceSetting, useWish } from '../../components/Setting/wishes'
 import { selectWifiSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
+import { usePolledSetting } from '../../device-settings/usePolledSetting'
 import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
-import { usePolledSetting } from '../../usePolledSetting'
 import { extractStatus } from './wifi'
 
 const SCAN_EVERY_MS = 30_000

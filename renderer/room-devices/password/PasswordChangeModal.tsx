@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
-import { useDeviceId } from '../../device-id'
+import { useDeviceId } from '../../devices/device-id'
 import { FormDialog } from '../form/FormFrame'
 import { useDeviceForm } from '../form/useDeviceForm'
 import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } from './NewPasswordFields'

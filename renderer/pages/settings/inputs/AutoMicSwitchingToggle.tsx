@@ -1,6 +1,6 @@
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { ToggleInput } from '../../../components/Setting/ToggleInput'
-import { useDeviceId } from '../../../device-id'
+import { useDeviceId } from '../../../devices/device-id'
 import { selectHasMicrophone } from '../../../devices/external-microphone'
 import { useAppSelector } from '../../../state'
 

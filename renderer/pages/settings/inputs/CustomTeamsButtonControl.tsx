@@ -6,7 +6,7 @@ import { GenericLabel } from '../../../components/Setting/GenericLabel'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { MemberInput } from '../../../components/Setting/MemberInput'
 import { changeDeviceSetting, useDeviceSetting } from '../../../components/Setting/wishes'
-import { useDeviceId } from '../../../device-id'
+import { useDeviceId } from '../../../devices/device-id'
 import { getDeviceSetting } from '../../../ocs/requests'
 import styles from './inputs.module.css'
 

@@ -4,7 +4,7 @@ import { readText } from '#shared/device-settings/values'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { useDeviceSetting } from '../../../components/Setting/wishes'
 import { SliderComponent } from '../../../components/Slider/Slider'
-import { useDeviceId } from '../../../device-id'
+import { useDeviceId } from '../../../devices/device-id'
 import plain from '../../../components/Setting/inputs.module.css'
 import styles from './inputs.module.css'
 

@@ -23,11 +23,11 @@ import { memberOf, readText } from '#shared/device-settings/values'
 import { classes } from '../../../components/classes'
 import { StandaloneRadioInput } from '../../../components/Setting/StandaloneRadioInput'
 import { TextInputField } from '../../../components/TextInputField/TextInputField'
+import { useReportedSetting } from '../../../device-settings/useReportedSetting'
 import { setDeviceSettingCompound } from '../../../ocs/requests'
 import { errorIdOf, FormField, labelIdOf } from '../../../room-devices/form/FormField'
 import { FormDialog } from '../../../room-devices/form/FormFrame'
 import { useDeviceForm } from '../../../room-devices/form/useDeviceForm'
-import { useReportedSetting } from '../../../useReportedSetting'
 import styles from './PowerSchedulerModal.module.css'
 
 const { CUSTOM, TODAY, EVERYDAY, WEEKDAYS, WEEKENDS, TOMORROW } = DISPLAY_OCCURRENCE

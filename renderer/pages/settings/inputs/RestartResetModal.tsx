@@ -18,8 +18,8 @@ import type { SettingInputProps } from '../../../components/Setting/input'
 import { changeDeviceSetting } from '../../../components/Setting/wishes'
 import { useFixedId } from '../../../components/useFixedId'
 import { useQuestion } from '../../../components/useQuestion'
-import { useDeviceId } from '../../../device-id'
 import { selectDeviceHasSetting } from '../../../device-settings/selectors'
+import { useDeviceId } from '../../../devices/device-id'
 import { useAppDispatch, useAppSelector } from '../../../state'
 
 interface Action {

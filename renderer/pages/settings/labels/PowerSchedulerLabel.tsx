@@ -19,7 +19,7 @@ import { GenericLabel, type SettingLabelProps } from '../../../components/Settin
 import { useSettingRestricted } from '../../../components/Setting/lock'
 import { useSettingTranslation } from '../../../components/Setting/texts'
 import { useDeviceSetting } from '../../../components/Setting/wishes'
-import { useDeviceId } from '../../../device-id'
+import { useDeviceId } from '../../../devices/device-id'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
 const PowerSchedulerModal = lateDialog(async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal)

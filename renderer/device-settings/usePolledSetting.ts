@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
-import { selectDeviceHasSetting } from './device-settings/selectors'
-import { getDeviceSetting } from './ocs/requests'
-import { useAppSelector } from './state'
+import { getDeviceSetting } from '../ocs/requests'
+import { useAppSelector } from '../state'
+import { selectDeviceHasSetting } from './selectors'
 
 /** Asks for a setting again and again, where the device has it and while the page can be seen. Devices don't tell of some
  * changes by themselves. */
