@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react'
+import { type FocusEvent as ReactFocusEvent, type RefObject, useEffect, useRef } from 'react'
 
 const isLost = () => document.activeElement === document.body
 
@@ -30,3 +30,24 @@ export function useFocusWithin(container: RefObject<HTMLElement | null>): void {
     }
   }, [container])
 }
+
+/** Gives the focus to the control that opened something, when what was open has taken the focus with it. */
+export function useFocusAfter(isOpen: boolean, opener: RefObject<HTMLElement | null>) {
+  const wasOpen = useRef(false)
+  useEffect(() => {
+    const hasClosed = wasOpen.current && !isOpen
+    wasOpen.current = isOpen
+    if (!hasClosed) return
+    const frame = requestAnimationFrame(() => {
+      if (isLost()) opener.current?.focus()
+    })
+    return () => cancelAnimationFrame(frame)
+  }, [isOpen, opener])
+}
+
+/**
+ * Whether the user has gone elsewhere on the page. Someone who looks something up in another window comes back to the
+ * field, and so does whoever types while the page is hidden for a moment, as it is while the device service is away.
+ */
+export const hasLeft = (group: HTMLElement | null, { target, relatedTarget }: ReactFocusEvent): boolean =>
+  !group?.contains(relatedTarget) && target !== document.activeElement && !target.closest('[hidden]')

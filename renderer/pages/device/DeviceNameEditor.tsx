@@ -2,7 +2,7 @@ import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from
 import { useTranslation } from 'react-i18next'
 import { DEVICE_NAME_LENGTH } from '#shared/constants/device-settings'
 import { IconButton } from '../../components/Button/Button'
-import { hasLeft } from '../../components/has-left'
+import { hasLeft } from '../../components/focus'
 import { SvgCancel } from '../../components/Icons/Icons'
 import { useNameCross } from '../../components/useNameCross'
 import styles from './DeviceNameEditor.module.css'

@@ -1,7 +1,7 @@
 import { type MouseEvent, useId, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../components/Button/Button'
-import { useFocusAfter } from '../../components/useFocusAfter'
+import { useFocusAfter } from '../../components/focus'
 import { useDeviceId } from '../../devices/device-id'
 import { WaitingButton } from '../../room-devices/form/FormFrame'
 import { useIsHere } from './steps'

@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { Button } from '../../../components/Button/Button'
 import { SoftwareUpdateModal } from '../../../components/DfuDialogs/SoftwareUpdateModal'
+import { useFocusAfter } from '../../../components/focus'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { SelectInput } from '../../../components/Setting/SelectInput'
-import { useFocusAfter } from '../../../components/useFocusAfter'
 import styles from './inputs.module.css'
 
 /** A choice that takes a firmware update, so that it is made in two steps. */
