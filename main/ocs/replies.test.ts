@@ -76,6 +76,20 @@ test.each<[string, boolean[], boolean | undefined, boolean | undefined]>([
   expect(outcomes).toEqual({ lost: undefined, next: outcome })
 })
 
+test('an answer counts that comes together with the lost one, or while the setting is read', async () => {
+  for (const pause of [0, 50]) {
+    write('lost')
+    await vi.advanceTimersByTimeAsync(20_001)
+    write('next', 'LAN', () => new Promise((resolve) => setTimeout(() => resolve(true), 100)))
+    void answer(false)
+    if (pause) await vi.advanceTimersByTimeAsync(pause)
+    await answer(true)
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(outcomes).toEqual({ lost: undefined, next: true })
+    outcomes = {}
+  }
+})
+
 test('a lost answer is forgotten once it has come, and a device that goes on refusing is believed', async () => {
   write('lost')
   await vi.advanceTimersByTimeAsync(24_001)

@@ -45,8 +45,7 @@ export class ReplyWaits {
 
   /** Resolves with the first message that fits, or with nothing once the time is over. */
   wait(awaited: AwaitedReply, timeoutMs: number): Promise<IncomingMessage | undefined> {
-    const waits = this.waits.get(awaited.type) ?? new Set()
-    this.waits.set(awaited.type, waits)
+    const waits = this.waitsFor(awaited)
     return new Promise((done) => {
       const wait: Wait = {
         ...awaited,
@@ -103,19 +102,35 @@ export class ReplyWaits {
   private async waitForOwn(awaited: AwaitedReply, waitMs: number, readBack: ReadBack, doubt: Doubt) {
     const deadline = Date.now() + waitMs
     const { doubts } = this
+    const waits = this.waitsFor(awaited)
+    // They may come together, or while the setting is read.
+    const replies: IncomingMessage[] = []
+    const collector: Wait = { ...awaited, resolve: (reply) => void (reply && replies.push(reply)) }
+    waits.add(collector)
     let taken: IncomingMessage | undefined
     let wasRefused = false
-    while (Date.now() < deadline && doubts === this.doubts) {
-      const reply = await this.wait(awaited, taken ? READ_EVERY_MS : deadline - Date.now())
-      if (!reply && !taken) break
-      const isRefusal = reply !== undefined && !('status' in reply && reply.status)
-      const isHeld = await readBack()
-      if (isHeld === undefined || (isRefusal && doubt === 'taken')) return { reply: reply ?? taken }
-      if (isRefusal) wasRefused = true
-      else taken = reply ?? taken
-      if (taken && isHeld) return { reply: taken }
+    try {
+      while (Date.now() < deadline && doubts === this.doubts) {
+        if (replies.length === 0) await this.wait(awaited, taken ? READ_EVERY_MS : deadline - Date.now())
+        const reply = replies.shift()
+        if (!reply && !taken) break
+        const isRefusal = reply !== undefined && !('status' in reply && reply.status)
+        const isHeld = await readBack()
+        if (isHeld === undefined || (isRefusal && doubt === 'taken')) return { reply: reply ?? taken }
+        if (isRefusal) wasRefused = true
+        else taken = reply ?? taken
+        if (taken && isHeld) return { reply: taken }
+      }
+      return { wasRefused }
+    } finally {
+      waits.delete(collector)
     }
-    return { wasRefused }
+  }
+
+  private waitsFor({ type }: AwaitedReply): Set<Wait> {
+    const waits = this.waits.get(type) ?? new Set()
+    this.waits.set(type, waits)
+    return waits
   }
 
   /** Answers every request that the message fits; false when none ever waited for its type. */
