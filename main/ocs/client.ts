@@ -36,7 +36,7 @@ export class OCSWrapper {
   private readonly ocsSocket: OcsSocket
   private readonly registration: Registration
   private readonly errorHandler: OcsErrorHandler
-  /** Only the page's requests wait for the end of a diagnostic. */
+  /** The end of a diagnostic has no effect but on who waits for it. */
   private readonly messageHandlers: Handlers<Exclude<IncomingType, 'CloudDiagnosticEnd'>>
   private readonly context: Context
   private readonly replies = new ReplyWaits()

@@ -35,7 +35,7 @@ const READ_EVERY_MS = 1000
 
 const keyOf = (deviceId?: string, settingName?: string): string => JSON.stringify([deviceId, settingName])
 
-/** The page's requests that wait for a message of the service. */
+/** Requests that wait for a message of the service. */
 export class ReplyWaits {
   private readonly waits = new Map<string, Set<Wait>>()
   /** By device and setting: the write under way, and those that wait for their turn. */

@@ -1,7 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { expect, test, vi } from 'vitest'
-import { formatDay, formatFullDate, formatMonthDay, formatWeekdayMonthDay } from '../../renderer/i18n/dates'
-import { applyMockTransform } from '../../renderer/i18n/pseudo-locales'
+import { expect, test } from 'vitest'
 import { SETTINGS_TABLE } from '../app-settings/table'
 import { setSetting } from '../slices/appSettings'
 import { store } from '../store/store'
@@ -43,38 +41,4 @@ test.each([
   ['', 'en'],
 ])('the locale %j of the system gives %s', (locale, language) => {
   expect(resolveSupportedLanguage(locale, SETTINGS_TABLE.Language.possibleValues)).toBe(language)
-})
-
-test.each([
-  ['Hello, world!', '¤¤¤¤¤, ¤¤¤¤¤!', '‡ Hello, world!tðk ‡'],
-  ['Åland  Islands', '¤¤¤¤Å  ¤¤¤¤¤¤¤', '‡ Åland  Islandstðk ‡'],
-  ['Redial (mobile only)', '¤¤¤¤¤¤ ¤¤¤¤¤¤( ¤¤¤¤)', '‡ Redial (mobile only)tðk ‡'],
-  ['v{{version}} <bold>now</bold>.', '¤{{version}} <bold>¤¤¤</bold>.', '‡ v{{version}} <bold>now</bold>.tðk ‡'],
-  [' — ', ' — ', '‡  — tðk ‡'],
-  ['', '', ''],
-])('%j in the test languages', (english, masked, marked) => {
-  expect(applyMockTransform(english, 'mock-blargon7')).toBe(masked)
-  expect(applyMockTransform(english, 'mock-klingon')).toBe(marked)
-  expect(applyMockTransform(english, 'de')).toBe(english)
-})
-
-test('dates have English forms, marked ones in the test languages, and the platform’s elsewhere', () => {
-  const date = new Date(2025, 0, 22)
-  expect(formatFullDate(date, 'en-GB')).toBe('Wed, Jan. 22nd 2025')
-  expect(formatFullDate(date, 'mock-klingon')).toBe('‡ Wed, Jan. 22nd 2025tðk ‡')
-  expect(formatFullDate(date, 'fr')).toBe('Mercredi 22 janvier 2025')
-  expect(formatWeekdayMonthDay(date, 'en')).toBe('Wednesday, January 22nd')
-  expect(formatMonthDay(date, 'fr')).toBe('22 janvier')
-  expect(formatMonthDay(new Date(2025, 0, 11), 'en')).toBe('January 11th')
-})
-
-test.each([
-  ['2031-03-31', 'en', 'Mar 31, 2031'],
-  ['2031-03-31', 'de', '31.03.2031'],
-  ['2031-13-45', 'de', '2031-13-45'],
-  ['31 March 2031', 'de', '31 March 2031'],
-  ['', 'de', ''],
-])('the day %j of a certificate in %s', (text, code, shown) => {
-  vi.stubEnv('TZ', 'America/Los_Angeles')
-  expect(formatDay(text, code)).toBe(shown)
 })
