@@ -64,8 +64,11 @@ export class FirmwareRuns {
   private watch(deviceId: string, ms: number): void {
     if (this.watched.has(deviceId)) return
     this.watched.add(deviceId)
+    const due = Date.now() + ms
     this.later(ms, () => {
       this.watched.delete(deviceId)
+      // The computer has slept, and the service with it.
+      if (Date.now() > due + PATIENCE_MS) return this.reported(deviceId)
       const silentFor = Date.now() - (this.reportedAt.get(deviceId) ?? 0)
       if (silentFor >= SILENCE_MS) this.cancel(deviceId)
       else if (this.isRunning(deviceId)) this.watch(deviceId, SILENCE_MS - silentFor)

@@ -255,6 +255,14 @@ describe('updates', () => {
     expect(status(), 'when it goes on after all').toBe('Executing')
     vi.advanceTimersByTime(10 * 60_000)
     expect(status()).toBe('Canceled')
+
+    report('3')
+    vi.advanceTimersByTime(60_000)
+    vi.setSystemTime(Date.now() + 2 * 3_600_000)
+    vi.advanceTimersByTime(9 * 60_000)
+    expect(status(), 'when the computer has slept, and the service with it').toBe('Executing')
+    vi.advanceTimersByTime(10 * 60_000)
+    expect(status()).toBe('Canceled')
   })
 
   test('stores no offer without a version for a device', () => {
