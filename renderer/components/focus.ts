@@ -4,7 +4,8 @@ const isLost = () => document.activeElement === document.body
 
 /** Where the keyboard goes on when nothing is left of what had the focus: at the beginning of the page. */
 export function focusPage(): void {
-  const page = document.querySelector('main')
+  // While the device service is away, the page that is kept for later stands before the one that says so.
+  const page = [...document.querySelectorAll('main')].find((main) => !main.closest('[hidden]'))
   if (!page || !isLost()) return
   page.tabIndex = -1
   page.focus()

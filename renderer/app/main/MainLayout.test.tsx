@@ -9,6 +9,7 @@ import { type DeviceRecord, updateDevices, updateDfuExecutionStatus, updateDFUSt
 import { setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
+import { focusPage } from '../../components/focus'
 import { MainLayout } from './MainLayout'
 
 Object.assign(window, {
@@ -88,6 +89,13 @@ test('without the device service only support and the developer screen are there
   connect('connected')
   go('/main/settings')
   await waitFor(() => expect(current()).toBe('Settings'))
+})
+
+test('while the device service is away, a lost focus goes to the page that says so', async () => {
+  await heading('Dashboard')
+  connect('disconnected')
+  focusPage()
+  expect(document.activeElement?.textContent).toMatch(/^Service connection lost/)
 })
 
 test('the settings of devices at hand are asked for whenever the devices change or the service returns', async () => {
