@@ -109,10 +109,11 @@ test('says whether a message went out, and sends none before the service has ans
   expect(journal.of('RegisterClient')).toHaveLength(1)
 })
 
-test('waits for a missing reply no longer than asked, and takes a late or a refusing one as it comes', async () => {
-  const { reply } = await start()
+test('waits for a missing reply no longer than asked, then reads the setting, and takes a late or a refusing one as it comes', async () => {
+  const { reply, journal } = await start()
   reply('camera', 'Brightness', 'missing')
   expect(await write('Brightness', 10, 50)).toBeUndefined()
+  await journal.next('GetDeviceSetting', ({ name }) => name === 'Brightness')
   reply('camera', 'Brightness', { lateMs: 5000 })
   const [impatient, patient, other] = [write('Brightness', 20, 10), write('Brightness', 20), write('Contrast', 20)]
   expect(await impatient).toBeUndefined()

@@ -14,8 +14,8 @@ import { type RootState, store } from '#shared/store/store'
 import { selectMemoizedDeviceSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
 import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { selectDevice, selectIsConnected } from '../../devices/selectors'
-import { getDeviceSetting, isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
-import { changeGeneral } from './general'
+import { isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { changeGeneral } from './general-setting'
 
 // A device needs a moment to take a new value. Until it has reported what became of it, the page shows what the user
 // asked for, wherever the setting appears.
@@ -122,8 +122,6 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     if (!status) {
       setWish(key, undefined)
       tellFailure()
-      // A device that says nothing may have done it all the same.
-      if (isUnanswered({ errorDesc })) getDeviceSetting(deviceId, name)
       return false
     }
     const accepted: Wish = { shown, waiting: [] }

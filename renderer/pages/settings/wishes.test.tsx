@@ -79,10 +79,9 @@ test('a refusal brings the reported value back and is told once', async () => {
   expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED' } }])
 })
 
-test('a device that says nothing is asked for its value, and not said to have refused', async () => {
+test('a device that says nothing is not said to have refused', async () => {
   await ask({ value: 2 })
   await sent[0]!.stayAway()
-  expect(sent[1]!.message).toMatchObject({ type: 'GetDeviceSetting', name: 'Volume' })
   expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' } }])
 })
 
