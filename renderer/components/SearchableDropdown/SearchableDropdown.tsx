@@ -1,6 +1,7 @@
-import { type FocusEvent, type KeyboardEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react'
+import { type KeyboardEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
+import { hasLeft } from '../focus'
 import { SvgCaretDown, SvgLock } from '../Icons/Icons'
 import styles from './SearchableDropdown.module.css'
 
@@ -123,12 +124,6 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     action()
   }
 
-  function handleBlur({ relatedTarget }: FocusEvent) {
-    // Without a new target the focus has left the page's last control, or the window, which the list outlasts.
-    const hasLeft = relatedTarget ? !root.current?.contains(relatedTarget) : document.hasFocus()
-    if (hasLeft) toggle(false)
-  }
-
   const extras = (option: SearchableDropdownOption) => (
     <>
       {option.locked && <SvgLock />}
@@ -137,7 +132,11 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   )
 
   return (
-    <div ref={root} className={classes(styles.dropdown, compact && styles.compact, className)} onBlur={handleBlur}>
+    <div
+      ref={root}
+      className={classes(styles.dropdown, compact && styles.compact, className)}
+      onBlur={(event) => hasLeft(root.current, event) && toggle(false)}
+    >
       {searchable && open ? (
         <input
           ref={filterBox}
