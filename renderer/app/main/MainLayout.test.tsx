@@ -91,11 +91,16 @@ test('without the device service only support and the developer screen are there
   await waitFor(() => expect(current()).toBe('Settings'))
 })
 
-test('while the device service is away, a lost focus goes to the page that says so', async () => {
+test('who closes a dialog while the device service is away goes on where it says so, then on the page', async () => {
   await heading('Dashboard')
+  const inDialog = document.body.appendChild(document.createElement('button'))
+  inDialog.focus()
   connect('disconnected')
+  inDialog.remove()
   focusPage()
   expect(document.activeElement?.textContent).toMatch(/^Service connection lost/)
+  connect('connected')
+  expect(document.activeElement?.textContent).toMatch(/^Dashboard/)
 })
 
 test('the settings of devices at hand are asked for whenever the devices change or the service returns', async () => {

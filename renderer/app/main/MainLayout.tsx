@@ -75,19 +75,19 @@ export function MainLayout() {
   )
 }
 
-/** Hidden while the device service is away. Whoever was typing then goes on where they were. */
+/** Hidden while the device service is away. Whoever was typing then goes on where they were, or at the page's beginning. */
 function KeptPage({ isHidden, children }: { isHidden: boolean; children: ReactNode }) {
-  const page = useRef<HTMLDivElement>(null)
   const left = useRef<Element>(null)
   useLayoutEffect(() => {
     const { activeElement, body } = document
-    if (isHidden && page.current!.contains(activeElement)) left.current = activeElement
-    if (isHidden) return
-    if (activeElement === body && left.current instanceof HTMLElement) left.current.focus()
-    left.current = null
+    if (isHidden) left.current = activeElement === body ? null : activeElement
+    else if (left.current && activeElement === body) {
+      if (left.current instanceof HTMLElement) left.current.focus()
+      focusPage()
+    }
   }, [isHidden])
   return (
-    <div ref={page} className={styles.kept} hidden={isHidden}>
+    <div className={styles.kept} hidden={isHidden}>
       {children}
     </div>
   )
