@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -31,4 +31,12 @@ test('a missing folder is not made, and a file that takes none beside it is stil
   writeFileSync(path, 'older')
   await saveFile(path, 'new')
   expect(readFileSync(path, 'utf8')).toBe('new')
+})
+
+test('a file that a virus scanner holds for a moment gets its name after it', async () => {
+  const path = join(folder, 'room.xml')
+  mkdirSync(path)
+  setTimeout(() => rmdirSync(path), 50)
+  await saveFile(path, 'new')
+  expect([readdirSync(folder), readFileSync(path, 'utf8')]).toEqual([['room.xml'], 'new'])
 })

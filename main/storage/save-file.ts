@@ -1,4 +1,6 @@
-import { open, rename, rm, writeFile } from 'node:fs/promises'
+import { renameSync } from 'node:fs'
+import { open, rm, writeFile } from 'node:fs/promises'
+import { patiently } from '../system/keep-trying'
 
 type Content = Parameters<typeof writeFile>[1]
 
@@ -19,7 +21,7 @@ export async function saveFile(path: string, content: Content): Promise<void> {
   if (!(await canMake(unfinished))) return writeFile(path, content)
   try {
     await writeFile(unfinished, content, { flush: true })
-    await rename(unfinished, path)
+    await patiently(() => renameSync(unfinished, path))
   } catch (error) {
     await rm(unfinished, { force: true })
     throw error
