@@ -5,6 +5,7 @@ const installed = [
   { id: 'old', issue_to: 'Northwind', valid_date: '2030', type: 'CA', usage: 'WifiCaCert' },
   { id: 'new', issue_to: 'Northwind', valid_date: '2040', type: 'CA', usage: 'WifiCaCert' },
   { id: 'other', issue_to: 'Contoso', valid_date: '2030', type: 'CA', usage: 'ProvisionServerCa' },
+  { id: 'self-signed', issue_to: 'Contoso', valid_date: '2030', type: 'Certificate', usage: 'ProvisionClient' },
   { id: 'own', issue_to: 'Room 4', valid_date: '2030', type: 'Certificate', usage: 'ProvisionClient' },
   { id: 'bare', issue_to: '', valid_date: '', usage: 'WifiCaCert' },
 ]
@@ -13,6 +14,7 @@ const [BY_ID, BY_NAME, BY_TYPE] = DELETE_SETTINGS as [string, string, string]
 test.each<[string, string, string[]]>([
   ['old', BY_ID, ['old']],
   ['old', BY_NAME, ['old', 'new']],
+  ['other', BY_NAME, ['other']],
   ['old', BY_TYPE, ['old', 'new', 'other']],
   ['own', BY_ID, ['own']],
   ['own', BY_TYPE, []],

@@ -18,4 +18,4 @@ export const canDelete = (setting: string, certificate: Certificate): boolean =>
 
 /** All that go when one is deleted: authorities share their type, and renewed ones their name. */
 export const deletedTogether = (setting: string, certificate: Certificate, installed: readonly Certificate[]): Certificate[] =>
-  installed.filter((each) => deletionValue(setting, each) === deletionValue(setting, certificate))
+  installed.filter((each) => canDelete(setting, each) && deletionValue(setting, each) === deletionValue(setting, certificate))
