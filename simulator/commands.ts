@@ -75,10 +75,6 @@ const commands: Record<string, Command> = {
     usage: 'cable DEVICE on|off           the network cable of a room device',
     run: (service, [device = '', state]) => service.cable(device, on(state)),
   },
-  impostor: {
-    usage: 'impostor NETWORK PASSPHRASE   another access point that calls itself like that Wi-Fi network',
-    run: (service, [ssid = '', passphrase = '']) => service.impostor(ssid, passphrase),
-  },
   wifi: {
     usage: [
       'wifi NETWORK on|off [PASSPHRASE]',

@@ -39,8 +39,6 @@ export interface Steering {
   cable(device: string, connected: boolean): void
   /** Puts up a Wi-Fi network, changes it, or takes it away (`{ off: true }`). */
   wifi(ssid: string, network: Partial<WifiNetwork>): void
-  /** Puts up another access point that calls itself like an existing network. */
-  impostor(ssid: string, passphrase: string): void
   /** Lets a server answer or not. Servers that nobody named don't exist. */
   server(host: string, answers: boolean): void
   /** Whether the wired network is only for those who sign in. */
@@ -170,7 +168,6 @@ export function steer(engine: Engine): Steering {
         surroundings.wifi.push({ ssid, encryption: network.passphrase ? 'WPA2-PSK' : '[ESS]', signal: 60, ...network })
       for (const one of engine.devices) losesNetwork(engine, one)
     },
-    impostor: (ssid, passphrase) => void surroundings.wifi.push({ ssid, encryption: 'WPA2-PSK', signal: 99, passphrase }),
     server: (host, answers) => {
       surroundings.servers.set(host, answers)
       for (const one of engine.devices) callServers(engine, one)
