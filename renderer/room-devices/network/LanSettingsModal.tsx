@@ -39,9 +39,10 @@ import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
 import { lanValues, readLanStatus, USES_8021X } from './lan'
-import { acceptedLanValues, acceptLanValues, getsConnection } from './lan-changes'
+import { acceptedLanValues, acceptLanValues } from './lan-changes'
 import { checkStaticAddress } from './static-address'
 import { useLateConnection } from './useLateConnection'
+import { waitForConnection } from './wait-for-connection'
 
 const DNS = [
   DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
@@ -73,6 +74,8 @@ const ADDRESS_PARTS = {
   mask: DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
   gateway: DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
 }
+
+const hasAddress = (status: UiSetting | undefined) => readLanStatus(status).address !== undefined
 
 const isOneOf = (names: readonly string[]) => (member: CompoundMember) => names.includes(member.name)
 
@@ -122,7 +125,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
   useLateConnection(deviceId, {
     statusName: DEVICE_SETTING_LAN_STATUS,
     isAwaited: form.failure === NO_CONNECTION,
-    isConnected: readLanStatus(status).address !== undefined,
+    isConnected: hasAddress(status),
     success: 'NOTIFICATIONS.LAN_CONFIGURED_SUCCESS',
     onConnected: () => onClose(true),
   })
@@ -163,13 +166,14 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
     if (!result.status) return { ...result, failure: 'NOTIFICATIONS.LAN_SIGN_IN_REFUSED' }
     acceptLanValues(deviceId, { [USES_8021X]: isSigningIn })
     // Only the network knows whether the password is right.
-    isSignInOpen.current = wasConnected.current && !(await getsConnection(deviceId, isShown))
+    isSignInOpen.current =
+      wasConnected.current && !(await waitForConnection(deviceId, DEVICE_SETTING_LAN_STATUS, hasAddress, true, isShown))
     if (!isSignInOpen.current) return result
     return isShown() ? { status: false, failure: NO_CONNECTION, errorDesc: 'The device has no connection' } : undefined
   }
 
   async function send(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
-    wasConnected.current ||= readLanStatus(status).address !== undefined
+    wasConnected.current ||= hasAddress(status)
     const result = await sendAddress(members)
     return result.status && isAdvanced && (isSignInChanged || isSignInOpen.current) ? sendSignIn(members, isShown) : result
   }

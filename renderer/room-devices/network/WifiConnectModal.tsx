@@ -11,6 +11,7 @@ import {
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
+import { log } from '#shared/log'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
@@ -24,6 +25,7 @@ import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
 import { checkStaticAddress } from './static-address'
 import { useLateConnection } from './useLateConnection'
+import { waitForConnection } from './wait-for-connection'
 import {
   distinctNetworks,
   JOIN_OTHER_NETWORK,
@@ -48,7 +50,6 @@ import {
   signInFields,
   STATIC_ADDRESS,
   toWifiValue,
-  waitForNetwork,
 } from './wifi-join'
 
 /** The name of a network that the device hasn't found, as the user types it. */
@@ -117,7 +118,8 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   })
 
   async function join(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
-    const wasThere = status && joinedNetwork(status) === ssid
+    const isThere = (told: UiSetting) => joinedNetwork(told) === ssid
+    const wasThere = status !== undefined && isThere(status)
     const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_WIFI, [
       { name: DEVICE_SETTING_WIFI_ACTION, value: DEVICE_SETTING_WIFI_ACTION_CONNECT },
       { name: DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID, value: ssid },
@@ -126,9 +128,10 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     // A device that says nothing may join all the same, which only shows where it wasn't before.
     if (!result.status && (wasThere || !isUnanswered(result))) return result
     setAttempted(ssid)
-    const hasJoined = await waitForNetwork(deviceId, ssid, isShown)
+    const attempts = await waitForConnection(deviceId, DEVICE_SETTING_WIFI_STATUS, isThere, wasThere, isShown)
     if (!isShown()) return undefined
-    return { status: hasJoined, errorDesc: result.status ? 'Unable to verify WiFi connection status' : result.errorDesc }
+    if (attempts) log.info(`WiFi connection status verified after ${attempts} attempts`)
+    return { status: attempts !== undefined, errorDesc: result.status ? 'Unable to verify WiFi connection status' : result.errorDesc }
   }
 
   async function submit(members: CompoundMember[]) {

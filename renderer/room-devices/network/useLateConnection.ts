@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { usePolledSetting } from '../../device-settings/usePolledSetting'
 
@@ -17,7 +17,10 @@ interface LateConnection {
 /** A network that takes longer than anybody waits may still let the device in. */
 export function useLateConnection(deviceId: string, { statusName, isAwaited, isConnected, success, onConnected }: LateConnection): void {
   usePolledSetting(deviceId, statusName, STATUS_EVERY_MS, isAwaited)
-  const hasConnected = isAwaited && isConnected
+  // What the device said before it was told anything proves nothing, should it have kept silent since.
+  const [wasOut, setWasOut] = useState(false)
+  if (isAwaited && !isConnected && !wasOut) setWasOut(true)
+  const hasConnected = isAwaited && isConnected && wasOut
   useEffect(() => {
     if (!hasConnected) return
     postNotificationI18n(success, 'success')

@@ -9,12 +9,8 @@ import {
   DEVICE_SETTING_WIFI_SECURITY_MODE_EAP,
   DEVICE_SETTING_WIFI_SECURITY_MODE_PSK,
   DEVICE_SETTING_WIFI_SECURITY_MODE_WEP,
-  DEVICE_SETTING_WIFI_STATUS,
 } from '#shared/constants/device-settings'
-import { log } from '#shared/log'
-import { readUntil } from '../read-later'
 import { DO_NOT_VALIDATE } from './certificate-options'
-import { joinedNetwork } from './wifi'
 
 // How a room device joins a Wi-Fi network.
 
@@ -66,14 +62,4 @@ export function toWifiValue<Value>(name: string, value: Value, productId = ''): 
   if (!CERTIFICATES.includes(name)) return value
   if (value === DO_NOT_VALIDATE) return ''
   return value && VARNEL_WIFI_DEVICE_PIDS.includes(productId.toLowerCase()) ? VARNEL_WIFI_CERT_ID : value
-}
-
-/**
- * Waits until the device says that it has joined the network. Only what it reports from now on counts: it may have been
- * there before, with another password.
- */
-export async function waitForNetwork(deviceId: string, ssid: string, isWanted: () => boolean): Promise<boolean> {
-  const attempts = await readUntil(deviceId, DEVICE_SETTING_WIFI_STATUS, (status) => joinedNetwork(status) === ssid, isWanted)
-  if (attempts) log.info(`WiFi connection status verified after ${attempts} attempts`)
-  return attempts !== undefined
 }

@@ -1,0 +1,35 @@
+import type { UiSetting } from '#shared/device-settings/types'
+import { log } from '#shared/log'
+import { translateBaseSetting } from '../../device-settings/model'
+import { readDeviceSetting } from '../../ocs/requests'
+
+const CONNECT_MS = 30_000
+const READ_EVERY_MS = 1000
+/** A network may take this long to shut out whom it doesn't know. */
+const HOLD_MS = 10_000
+
+/**
+ * Reads how a device is connected after it was told to sign in to a network, and answers how many readings it took to get
+ * in; with nothing when it takes too long or nobody waits any more. A connection that it had before counts only once it was
+ * lost and is back, or has held.
+ */
+export async function waitForConnection(
+  deviceId: string,
+  statusName: string,
+  isConnected: (status: UiSetting) => boolean,
+  wasConnected: boolean,
+  isWanted: () => boolean,
+): Promise<number | undefined> {
+  const start = Date.now()
+  let isNew = !wasConnected
+  for (let attempt = 1; Date.now() - start < CONNECT_MS; attempt++) {
+    await new Promise((resolve) => setTimeout(resolve, READ_EVERY_MS))
+    if (!isWanted()) return undefined
+    log.info(`Refreshing ${statusName.toLowerCase()} on device ${deviceId} attempt ${attempt}`)
+    const status = await readDeviceSetting(deviceId, statusName)
+    if (!status) continue
+    if (!isConnected(translateBaseSetting(status))) isNew = true
+    else if (isNew || Date.now() - start >= HOLD_MS) return attempt
+  }
+  return undefined
+}
