@@ -14,6 +14,9 @@ const keyOf = (deviceId: string, name: string) => `${deviceId}\n${name}`
 /** By member: what a setting will be once the device reports it. */
 export const acceptedValues = (deviceId: string, name: string): Values => accepted.get(keyOf(deviceId, name)) ?? {}
 
+/** For a device that may have taken something else since, and was asked what it has now. */
+export const forgetAccepted = (deviceId: string, name: string): void => void accepted.delete(keyOf(deviceId, name))
+
 /** Keeps what a device has accepted until it reports the same. */
 export function keepAccepted(deviceId: string, name: string, values: Values, isReported: (values: Values) => boolean): void {
   const key = keyOf(deviceId, name)

@@ -8,7 +8,7 @@ import type { CompoundMember } from '#shared/device-settings/types'
 import { memberOf, readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
-import { acceptedValues, keepAccepted } from '../../ocs/accepted'
+import { acceptedValues, forgetAccepted, keepAccepted } from '../../ocs/accepted'
 import { isUnanswered, readDeviceSetting, setDeviceSettingCompound, type SettingWriteResult } from '../../ocs/requests'
 
 // Room devices take their USB ports and where they get the time from only together.
@@ -46,7 +46,8 @@ const turns = new Map<string, Promise<void>>()
 export function changeGeneral(deviceId: string, changes: readonly CompoundMember[]): Promise<SettingWriteResult> {
   const result = (turns.get(deviceId) ?? Promise.resolve()).then(() => write(deviceId, changes))
   const readAfterSilence = async () => {
-    if (isUnanswered(await result)) await readDeviceSetting(deviceId, DEVICE_SETTING_GENERAL)
+    if (!isUnanswered(await result)) return
+    if (await readDeviceSetting(deviceId, DEVICE_SETTING_GENERAL)) forgetAccepted(deviceId, DEVICE_SETTING_GENERAL)
   }
   turns.set(
     deviceId,
