@@ -151,7 +151,7 @@ export class OCSWrapper {
     const reply = this.replies.wait({ type: 'DeviceSetting', deviceId, settingName: name }, timeout)
     this.sendMessage({ type: 'GetDeviceSetting', deviceId, name })
     const read = (await reply) as Incoming<'DeviceSetting'> | undefined
-    return read !== undefined && holdsWhatWasWritten(read.setting, write)
+    return read ? holdsWhatWasWritten(read.setting, write) : false
   }
 
   /** The callback runs for every later error of the service with that code. */

@@ -7,16 +7,20 @@ const normalize = (value: unknown): string => {
   return text === 'true' ? '1' : text === 'false' ? '0' : text
 }
 
-/** Whether a setting, as the device reports it, holds what was written. What it never tells can't speak against that. */
-export function holdsWhatWasWritten(reported: DeviceSettingRecord, { value, value_compound }: Outgoing<'SetDeviceSetting'>): boolean {
+/** Whether a setting, as the device reports it, holds what was written; nothing where it tells none of that. */
+export function holdsWhatWasWritten(
+  reported: DeviceSettingRecord,
+  { value, value_compound }: Outgoing<'SetDeviceSetting'>,
+): boolean | undefined {
   const members = (value_compound ?? []).map(
     (sent) => [sent.value, reported.value_compound?.find(({ name }) => name === sent.name)] as const,
   )
-  return [[value, reported] as const, ...members].every(([sent, now]) => {
+  const held = [[value, reported] as const, ...members].flatMap(([sent, now]) => {
     const told = readText(now)
     const isSecret = now !== undefined && /password/i.test(now.name)
-    return sent == null || told === undefined || isSecret || normalize(told) === normalize(sent)
+    return sent == null || told === undefined || isSecret ? [] : normalize(told) === normalize(sent)
   })
+  return held.length > 0 ? held.every(Boolean) : undefined
 }
 
 /** Whether the device tells at least one of the values that are written. */
