@@ -1,5 +1,6 @@
 import type { SimpleValue } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
+import { readDeviceSetting } from './requests'
 
 // What a device has accepted is newer than what it reports, which may follow seconds later.
 
@@ -14,8 +15,10 @@ const keyOf = (deviceId: string, name: string) => `${deviceId}\n${name}`
 /** By member: what a setting will be once the device reports it. */
 export const acceptedValues = (deviceId: string, name: string): Values => accepted.get(keyOf(deviceId, name)) ?? {}
 
-/** For a device that may have taken something else since, and was asked what it has now. */
-export const forgetAccepted = (deviceId: string, name: string): void => void accepted.delete(keyOf(deviceId, name))
+/** A device that left a write without an answer may have taken that. What it tells now is newer than what it accepted before. */
+export async function readAfterSilence(deviceId: string, name: string, reportedBy = name): Promise<void> {
+  if (await readDeviceSetting(deviceId, reportedBy)) accepted.delete(keyOf(deviceId, name))
+}
 
 /** Keeps what a device has accepted until it reports the same. */
 export function keepAccepted(deviceId: string, name: string, values: Values, isReported: (values: Values) => boolean): void {

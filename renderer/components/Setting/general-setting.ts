@@ -8,8 +8,8 @@ import type { CompoundMember } from '#shared/device-settings/types'
 import { memberOf, readFlag, readText, type SimpleValue } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
-import { acceptedValues, forgetAccepted, keepAccepted } from '../../ocs/accepted'
-import { isUnanswered, readDeviceSetting, setDeviceSettingCompound, type SettingWriteResult } from '../../ocs/requests'
+import { acceptedValues, keepAccepted, readAfterSilence } from '../../ocs/accepted'
+import { isUnanswered, setDeviceSettingCompound, type SettingWriteResult } from '../../ocs/requests'
 
 // Room devices take their USB ports and where they get the time from only together.
 
@@ -45,13 +45,12 @@ const turns = new Map<string, Promise<void>>()
 /** Changes some of it, and leaves the rest as the device has accepted it by then. */
 export function changeGeneral(deviceId: string, changes: readonly CompoundMember[]): Promise<SettingWriteResult> {
   const result = (turns.get(deviceId) ?? Promise.resolve()).then(() => write(deviceId, changes))
-  const readAfterSilence = async () => {
-    if (!isUnanswered(await result)) return
-    if (await readDeviceSetting(deviceId, DEVICE_SETTING_GENERAL)) forgetAccepted(deviceId, DEVICE_SETTING_GENERAL)
+  const settle = async () => {
+    if (isUnanswered(await result)) await readAfterSilence(deviceId, DEVICE_SETTING_GENERAL)
   }
   turns.set(
     deviceId,
-    readAfterSilence().catch(() => {}),
+    settle().catch(() => {}),
   )
   return result
 }

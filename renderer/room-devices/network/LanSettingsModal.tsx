@@ -32,14 +32,15 @@ import {
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { useReportedSetting } from '../../device-settings/useReportedSetting'
-import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { readAfterSilence } from '../../ocs/accepted'
+import { getDeviceSetting, isUnanswered, setDeviceSettingCompound } from '../../ocs/requests'
 import { CompoundSettingModal, type CompoundSettingModalProps, switchRow } from '../compound/CompoundSettingModal'
 import { mapCompoundParams } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { readLater } from '../read-later'
+import { acceptedLanValues, acceptLanValues } from './accepted-lan'
 import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
 import { lanValues, readLanStatus, USES_8021X } from './lan'
-import { acceptedLanValues, acceptLanValues } from './lan-changes'
 import { checkStaticAddress } from './static-address'
 import { useLateConnection } from './useLateConnection'
 import { waitForConnection } from './wait-for-connection'
@@ -148,6 +149,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
       ...lan,
     ])
     taken.current = result.status ? content : undefined
+    if (isUnanswered(result)) void readAfterSilence(deviceId, DEVICE_SETTING_LAN, DEVICE_SETTING_LAN_STATUS)
     if (result.status) acceptLanValues(deviceId, Object.fromEntries(lan.map(({ name }) => [name, values[name]])))
     return result
   }

@@ -5,7 +5,7 @@ import { acceptedValues, keepAccepted } from '../../ocs/accepted'
 import type { MemberValues } from '../form/members'
 import { tellsLanValues } from './lan'
 
-// What becomes of a change to the wired network after the device has accepted it.
+// What a device has accepted for its wired network, whose status tells it later.
 
 export const acceptedLanValues = (deviceId: string): MemberValues => acceptedValues(deviceId, DEVICE_SETTING_LAN)
 

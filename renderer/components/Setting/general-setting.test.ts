@@ -5,7 +5,7 @@ import type { DeviceSettingRecord } from '#shared/ocs/messages'
 import { updateSetting } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
-import { changeGeneral } from './general'
+import { changeGeneral } from './general-setting'
 
 const deviceId = 'bar'
 const [USB, MODE, SERVER] = ['General Disable USB A Ports', 'General NTP Mode', 'General NTP Server'] as const
