@@ -19,7 +19,7 @@ function Dialogs({ depth }: { depth: number }) {
       <button onClick={() => setOpen(true)}>Open {depth}</button>
       {open && (
         <Modal onClose={() => setOpen(false)}>
-          <ModalContent title={name}>
+          <ModalContent title={name} description={`About ${depth}`}>
             <SearchableDropdown options={[{ value: 'a', label: 'A' }]} onChange={() => {}} ariaLabel="List" />
           </ModalContent>
           <ModalButtons>{depth < 2 && <Dialogs depth={depth + 1} />}</ModalButtons>
@@ -38,7 +38,7 @@ test('only the top dialog takes Escape, and each gives the focus back', async ()
   await user.click(screen.getByRole('button', { name: 'Open 2' }))
   expect(modalCount()).toBe(2)
   for (let presses = 0; presses < 3; presses++) {
-    expect(screen.getByRole('dialog', { name: 'Dialog 2' }).contains(document.activeElement)).toBe(true)
+    expect(screen.getByRole('dialog', { name: 'Dialog 2', description: 'About 2' }).contains(document.activeElement)).toBe(true)
     await user.tab()
   }
 

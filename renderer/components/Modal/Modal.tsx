@@ -116,7 +116,7 @@ export function Modal(props: ModalProps) {
           className={classes(styles.dialog, className)}
           aria-label={label}
           aria-labelledby={labelledBy === TITLE_ID ? titleId : labelledBy}
-          aria-describedby={attributes['aria-describedby']}
+          aria-describedby={attributes['aria-describedby'] ?? descriptionIdOf(titleId)}
           render={(behaviour) => <section {...attributes} {...behaviour} aria-modal={ariaModal ?? attributes['aria-modal'] ?? true} />}
         >
           <TitleIdContext value={titleId}>{children}</TitleIdContext>
@@ -141,6 +141,8 @@ function findOpener(opener: Element | null | undefined): HTMLElement | null {
 }
 
 const markDocument = () => document.documentElement.classList.toggle('modal-open', openDialogs.size > 0)
+
+const descriptionIdOf = (titleId: string) => `${titleId}-description`
 
 export interface ModalContentProps {
   title?: string
@@ -177,7 +179,7 @@ export function ModalContent({ title, description, contentClassName, children }:
               {title}
             </h2>
           )}
-          {description && <p>{description}</p>}
+          {description && <p id={descriptionIdOf(titleId)}>{description}</p>}
         </div>
       )}
       {children}
