@@ -29,13 +29,16 @@ export interface SettingChange {
   isAction?: boolean
 }
 
+/** Whether the device took a change; undefined when it didn't say. */
+type Outcome = boolean | undefined
+
 interface Wish {
   /** Everything asked for that the device hasn't reported on. */
   shown: SettingChange
   /** What was asked for while an earlier request was running. */
   waiting: SettingChange[]
   /** Tells, once nothing is left to ask for, whether the device took the newest choice. */
-  outcome?: Promise<boolean>
+  outcome?: Promise<Outcome>
 }
 
 /** How long an accepted value is shown without a report of the device. */
@@ -75,7 +78,7 @@ function enqueue(waiting: SettingChange[], change: SettingChange): SettingChange
  * Asks a device for a change. One request for a setting runs at a time, and only the newest choice follows it. A refusal
  * or silence brings the reported value back and is told to the user. Answers whether the device took the change.
  */
-export function changeDeviceSetting(deviceId: string, name: string, change: SettingChange): Promise<boolean> {
+export function changeDeviceSetting(deviceId: string, name: string, change: SettingChange): Promise<Outcome> {
   const key = keyOf(deviceId, name)
   const wish = wishes.get(key)
   const waiting = enqueue(wish?.waiting ?? [], change)
@@ -101,7 +104,7 @@ function watchAbsence(deviceId: string): () => boolean {
   }
 }
 
-async function fulfil(deviceId: string, name: string): Promise<boolean> {
+async function fulfil(deviceId: string, name: string): Promise<Outcome> {
   const key = keyOf(deviceId, name)
   for (;;) {
     const asked = wishes.get(key)!
@@ -122,7 +125,7 @@ async function fulfil(deviceId: string, name: string): Promise<boolean> {
     if (!status) {
       setWish(key, undefined)
       tellFailure()
-      return false
+      return isUnanswered({ errorDesc }) ? undefined : false
     }
     const accepted: Wish = { shown, waiting: [] }
     setWish(key, accepted)

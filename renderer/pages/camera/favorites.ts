@@ -12,7 +12,7 @@ export const NO_FAVORITE = 'None'
 type FavoriteAction = 'Create' | 'Edit' | 'Remove' | 'Update' | 'Reset'
 
 /** Asks the camera to do something with its favourites, and says whether it did. A refusal is told to the user. */
-export const changeFavorites = (deviceId: string, action: FavoriteAction, name = ''): Promise<boolean> =>
+export const changeFavorites = (deviceId: string, action: FavoriteAction, name = ''): Promise<boolean | undefined> =>
   changeDeviceSetting(deviceId, FAVORITES, { value: JSON.stringify({ Action: action, Value: name }), isAction: true })
 
 /** The name of the favourite that the camera is taking on, which may be empty; missing while the camera isn't busy. */

@@ -102,11 +102,10 @@ function useDeviceAction(type: ActionType, ownSetting: string) {
   return async () => {
     if (!deviceId) return log.error(`No device selected for ${type}.`)
     const isDone = await changeDeviceSetting(deviceId, hasUsualSetting ? usualSetting : ownSetting, { value, isAction: true })
+    // Without an answer, too, the password may be gone.
+    if (afterwards === 'tell the user' && isDone !== false) dispatch(resetAdminPasswordVerified({ deviceId }))
     if (!isDone) return
-    if (afterwards === 'tell the user') {
-      dispatch(resetAdminPasswordVerified({ deviceId }))
-      showResetComplete(deviceId)
-    }
+    if (afterwards === 'tell the user') showResetComplete(deviceId)
     if (afterwards === 'leave the device' && isShown.current) await navigate('../devices')
   }
 }

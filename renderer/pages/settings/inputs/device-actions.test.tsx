@@ -4,6 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { MemoryRouter, useLocation, useNavigate } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import { clearSettings, updateDevices, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
@@ -60,6 +61,19 @@ afterEach(() => void store.dispatch(clearSettings({ deviceId })))
 
 const toasts = () => store.getState().notificationsSliceReducer.notifications
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }))
+
+test.each([
+  ['refused', false],
+  ['left unanswered', undefined],
+])('after a reset that was %s, the administration asks for the password unless it must be the same', async (_, answer) => {
+  store.dispatch(setAdminPasswordVerified({ deviceId, verified: true }))
+  show(...take(['Factory Reset']))
+  await press('Restore Defaults')
+  await press('OK')
+  await answers[0]!(answer)
+  expect(store.getState().adminPasswordReducer[deviceId]).toBe(answer === false)
+  act(() => void store.dispatch(removeNotification()))
+})
 
 test.each([
   ['Factory Reset', ['Factory Defaults', 'Factory Reset']],
