@@ -4,8 +4,8 @@ import { PassThrough } from 'node:stream'
 import { ZipFile } from 'yazl'
 import { log } from '#shared/log'
 import { saveFile } from '../storage/save-file'
-import { collectLogFiles } from './collect'
 import { logSources } from './log-sources'
+import { collectLogFiles } from './source-files'
 
 /** A log may grow, shrink or vanish while it is packed: what can still be read of it is taken. */
 function contentOf(path: string): PassThrough {
