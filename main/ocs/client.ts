@@ -1,6 +1,6 @@
 import { APP_PID } from '#shared/constants/updates'
 import { isLogged, log } from '#shared/log'
-import type { Incoming, IncomingMessage, IncomingType, Outgoing } from '#shared/ocs/messages'
+import type { Incoming, IncomingMessage, IncomingType } from '#shared/ocs/messages'
 import { type Request, versioned } from '#shared/ocs/versioned'
 import type { AppStore } from '#shared/store/store'
 import { getProgramDataPath } from '../system/service-folders'
@@ -17,7 +17,6 @@ import { redact } from './redact'
 import { Registration, selectEncryption } from './registration'
 import { type AwaitedReply, ReplyWaits } from './replies'
 import { OcsSocket } from './socket'
-import { holdsWhatWasWritten, tellsWhatIsWritten } from './written'
 
 const REPLY_TIMEOUT_MS = 10_000
 
@@ -135,23 +134,10 @@ export class OCSWrapper {
   }
 
   private async writeSetting(message: string, awaited: AwaitedReply, timeout: number): Promise<IncomingMessage | undefined> {
-    const send = () => this.sendMessage(message)
-    const reply = await this.replies.write(awaited, timeout, send, () => this.readBack(message, timeout))
+    const reply = await this.replies.write(awaited, timeout, () => this.sendMessage(message))
     // The device may have taken the value all the same.
     if (!reply && !this.isDestroyed) readAgain(this.context, awaited.deviceId, awaited.settingName)
     return reply
-  }
-
-  /** Whether the setting holds what this message writes; nothing where the device doesn't tell. */
-  private async readBack(message: string, timeout: number): Promise<boolean | undefined> {
-    const write = parseJson(message, 'readBack') as Outgoing<'SetDeviceSetting'>
-    const { deviceId, name } = write
-    const known = this.store.getState().devicesReducer.deviceSettingsMeta[deviceId]?.find((one) => one.name === name)
-    if (!known || !tellsWhatIsWritten(known.meta, write)) return undefined
-    const reply = this.replies.wait({ type: 'DeviceSetting', deviceId, settingName: name }, timeout)
-    this.sendMessage({ type: 'GetDeviceSetting', deviceId, name })
-    const read = (await reply) as Incoming<'DeviceSetting'> | undefined
-    return read ? holdsWhatWasWritten(read.setting, write) : false
   }
 
   /** The callback runs for every later error of the service with that code. */

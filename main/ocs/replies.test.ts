@@ -16,10 +16,10 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-function write(value: string, settingName = 'LAN', readBack?: () => Promise<boolean | undefined>) {
+function write(value: string, settingName = 'LAN') {
   const send = () => sent.push(value) > 0
   void waits
-    .write({ type: 'DeviceSettingUpdated', deviceId: 'bar', settingName }, 10_000, send, readBack)
+    .write({ type: 'DeviceSettingUpdated', deviceId: 'bar', settingName }, 10_000, send)
     .then((reply) => (outcomes[value] = reply && (reply as { status?: boolean }).status))
 }
 
@@ -57,67 +57,8 @@ test('a lost answer holds the next write up for a while only', async () => {
   write('next')
   await vi.advanceTimersByTimeAsync(20_001)
   expect(sent).toEqual(['lost', 'next'])
-  await answer(true)
-  expect(outcomes).toEqual({ lost: undefined, next: true })
-})
-
-test.each<[string, boolean[], boolean | undefined, boolean | undefined]>([
-  ['taken, and held', [true], true, true],
-  ['taken, but by the write before', [true], false, undefined],
-  ['the lost refusal first, then its own answer', [false, true], true, true],
-  ['refused, nobody knows what', [false], false, undefined],
-  ['of a setting that nobody can read', [false], undefined, false],
-])('after a lost answer comes one that says: %s', async (_, answers, isHeld, outcome) => {
-  write('lost')
-  await vi.advanceTimersByTimeAsync(20_001)
-  write('next', 'LAN', async () => isHeld)
-  for (const status of answers) await answer(status)
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect(outcomes).toEqual({ lost: undefined, next: outcome })
-})
-
-test('an answer counts that comes together with the lost one, or while the setting is read', async () => {
-  for (const pause of [0, 50]) {
-    write('lost')
-    await vi.advanceTimersByTimeAsync(20_001)
-    write('next', 'LAN', () => new Promise((resolve) => setTimeout(() => resolve(true), 100)))
-    void answer(false)
-    if (pause) await vi.advanceTimersByTimeAsync(pause)
-    await answer(true)
-    await vi.advanceTimersByTimeAsync(1000)
-    expect(outcomes).toEqual({ lost: undefined, next: true })
-    outcomes = {}
-  }
-})
-
-test('a lost answer is forgotten once it has come, and a device that goes on refusing is believed', async () => {
-  write('lost')
-  await vi.advanceTimersByTimeAsync(24_001)
-  await answer(true)
-  write('refused', 'LAN', async () => false)
   await answer(false)
-  expect(outcomes).toEqual({ lost: undefined, refused: false })
-
-  write('lost')
-  await vi.advanceTimersByTimeAsync(20_001)
-  write('doubtful', 'LAN', async () => false)
-  await answer(false)
-  await vi.advanceTimersByTimeAsync(20_001)
-  write('again', 'LAN', async () => false)
-  await answer(false)
-  expect(outcomes).toMatchObject({ doubtful: undefined, again: false })
-})
-
-test('a lost connection ends the doubts about answers, too', async () => {
-  write('lost')
-  await vi.advanceTimersByTimeAsync(20_001)
-  write('taken', 'LAN', async () => false)
-  await answer(true)
-  waits.end()
-  await vi.advanceTimersByTimeAsync(0)
-  write('later', 'LAN', async () => false)
-  await answer(true)
-  expect(outcomes).toEqual({ lost: undefined, taken: undefined, later: true })
+  expect(outcomes).toEqual({ lost: undefined, next: false })
 })
 
 test('a lost connection ends what is under way and what has not gone out', async () => {
