@@ -70,6 +70,7 @@ export function SettingInputFrame({ Input, ...props }: SettingInputFrameProps) {
 // prettier-ignore
 export const PLAIN_INPUTS = {
   DROPDOWN:            text(SelectInput),
+  DROPDOWN_W_ICONS:    text(SelectInput),
   PASSWORD:            text(PasswordInput),
   RADIO:               text(RadioInput),
   SLIDER:              number(SliderInput),

@@ -3,7 +3,6 @@ import type { ControlType } from '#shared/device-settings/types'
 import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
 import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
-import { SelectInput } from '../../components/Setting/SelectInput'
 import { CertificateInput } from '../../room-devices/certificates/CertificateInput'
 import { SCEPInput } from '../../room-devices/certificates/ScepInput'
 import { dialogInput } from '../../room-devices/compound/ConfigureButton'
@@ -63,7 +62,6 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DISPLAY_BRIGHTNESS:               number(DisplayBrightness),
   DISPLAY_CAMERA_WHITE_BALANCE:     members(DisplayCameraWhiteBalance),
   DISPLAY_FACTORY_RESET:            members(restartResetModal('display_factory_reset')),
-  DROPDOWN_W_ICONS:                 text(SelectInput),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
   GENERAL_INPUT:                    members(GeneralInput),
   LAN_PROXY:                        members(LanProxyInput),
