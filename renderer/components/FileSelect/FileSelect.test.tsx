@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { desktopBridge } from '../../bridge'
 import type { FileFilters } from '../../files'
@@ -8,7 +9,15 @@ import { FileSelect } from './FileSelect'
 
 function show(selectedFile = '', fileFilters: FileFilters = []) {
   const choose = vi.fn()
-  render(<FileSelect id="cert" selectedFile={selectedFile} setSelectedFile={choose} selectTitle="Certificate" fileFilters={fileFilters} />)
+  function Held() {
+    const [path, setPath] = useState(selectedFile)
+    const select = (chosen: string) => {
+      choose(chosen)
+      setPath(chosen)
+    }
+    return <FileSelect id="cert" selectedFile={path} setSelectedFile={select} selectTitle="Certificate" fileFilters={fileFilters} />
+  }
+  render(<Held />)
   return choose
 }
 
@@ -42,11 +51,12 @@ test('the dialog opens once for a key press, in the downloads folder, and cancel
   expect(choose).not.toHaveBeenCalled()
   await userEvent.keyboard(' ')
   await vi.waitFor(() => expect(choose.mock.calls).toEqual([['/a.pem']]))
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Edit /a.pem' }))
 })
 
 test('a chosen file can be dropped again', async () => {
   const choose = show('/a.pem')
-  expect(screen.getByRole('button', { name: 'Edit /a.pem' })).toBeTruthy()
   await userEvent.click(screen.getByRole('button', { name: 'Cancel' }))
   expect(choose.mock.calls).toEqual([['']])
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: /Upload here/ }))
 })

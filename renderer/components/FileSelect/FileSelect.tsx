@@ -1,4 +1,5 @@
-import { type DragEvent, useState } from 'react'
+import { type DragEvent, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { type FileFilters, getOpenFilePath, resolveFilePath } from '../../files'
 import { Button } from '../Button/Button'
@@ -25,10 +26,17 @@ const isOffered = (name: string, filters: FileFilters = []): boolean =>
 export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFilters, defaultPath, id }: FileSelectProps) {
   const { t } = useTranslation()
   const [draggedOver, setDraggedOver] = useState(false)
+  const button = useRef<HTMLButtonElement>(null)
+
+  /** The pressed button may go; who pressed it goes on at the one in its place. */
+  function change(path: string) {
+    flushSync(() => setSelectedFile(path))
+    button.current?.focus()
+  }
 
   async function choose() {
     const path = await getOpenFilePath(selectTitle, fileFilters, defaultPath)
-    if (path) setSelectedFile(path)
+    if (path) change(path)
   }
 
   const handleDrag = (isOver: boolean) => (event: DragEvent) => {
@@ -51,8 +59,8 @@ export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFil
         <span id={`${id}-selected-file`} className={styles.path}>
           {selectedFile}
         </span>
-        <Button onClick={() => setSelectedFile('')}>{t('BUTTONS.CANCEL')}</Button>
-        <Button aria-label={`${edit} ${selectedFile}`} onClick={choose}>
+        <Button onClick={() => change('')}>{t('BUTTONS.CANCEL')}</Button>
+        <Button ref={button} aria-label={`${edit} ${selectedFile}`} onClick={choose}>
           {edit}
         </Button>
       </div>
@@ -73,7 +81,7 @@ export function FileSelect({ selectedFile, setSelectedFile, selectTitle, fileFil
       <SvgUploadCloud />
       <span>
         {dragText} {/* Its click opens the dialog through the box. */}
-        <Button variant="link" id={`${id}-upload-link`} aria-label={`${dragText} ${uploadText}`}>
+        <Button ref={button} variant="link" id={`${id}-upload-link`} aria-label={`${dragText} ${uploadText}`}>
           {uploadText}
         </Button>
       </span>

@@ -10,7 +10,7 @@ import type { DeviceRecord } from '#shared/slices/devices'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
-import { errorIdOf, FormField } from '../../room-devices/form/FormField'
+import { descriptionIdOf, errorIdOf, FormField } from '../../room-devices/form/FormField'
 import type { DeviceForm, FormAnswer } from '../../room-devices/form/useDeviceForm'
 
 export interface Identity {
@@ -81,6 +81,7 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
           placeholder={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_PLACEHOLDER_1', { productName: nameOf(device) })}
           maxLength={DEVICE_NAME_LENGTH}
           autoComplete="off"
+          ariaDescribedBy={descriptionIdOf('device-name-input')}
         />
       </FormField>
     </>

@@ -6,7 +6,7 @@ import styles from './form.module.css'
 export interface FormFieldProps {
   label: ReactNode
   description?: ReactNode
-  /** Of the control; the label and the error derive theirs from it. */
+  /** Of the control; the label, the description and the error derive theirs from it. */
   id: string
   error?: string
   /** Label and control share a line, as switches have it. */
@@ -19,6 +19,7 @@ export interface FormFieldProps {
 }
 
 export const labelIdOf = (id: string): string => `${id}-label`
+export const descriptionIdOf = (id: string): string => `${id}-description`
 export const errorIdOf = (id: string): string => `${id}-error`
 
 /** A label, its control and what is wrong with the entry. */
@@ -27,10 +28,12 @@ export function FormField({ label, description, id, error, isInline, isWide, onL
   const leave = ({ relatedTarget }: FocusEvent) => relatedTarget instanceof HTMLButtonElement || onLeave?.()
   return (
     <div className={classes(styles.field, isInline && styles.inline, isWide && styles.wide)} onBlur={leave}>
-      <label id={labelIdOf(id)} htmlFor={id}>
-        {label}
-        {description && <small>{description}</small>}
-      </label>
+      <div className={styles.name}>
+        <label id={labelIdOf(id)} htmlFor={id}>
+          {label}
+        </label>
+        {description && <small id={descriptionIdOf(id)}>{description}</small>}
+      </div>
       {children}
       {error && (
         <p id={errorIdOf(id)} className={styles.error}>

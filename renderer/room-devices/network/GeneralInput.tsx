@@ -15,7 +15,7 @@ import { type SettingInputProps, text } from '../../components/Setting/input'
 import { MemberInput, SettingInputFrame } from '../../components/Setting/MemberInput'
 import { useWish } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../devices/device-id'
-import { FormField, labelIdOf } from '../form/FormField'
+import { descriptionIdOf, FormField, labelIdOf } from '../form/FormField'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
 import { findError, mapCompoundParams, type MemberValues, reportedValues } from '../form/members'
@@ -49,6 +49,7 @@ export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInp
             id={`${id}-usb-ports`}
             setting={usb}
             ariaLabelledBy={labelIdOf(`${id}-usb-ports`)}
+            ariaDescribedBy={descriptionIdOf(`${id}-usb-ports`)}
             handleSettingChange={(value) => compoundChangeCallback([{ name: USB, value }])}
           />
         </FormField>
@@ -77,6 +78,7 @@ function DeviceName({ id, deviceId, name }: { id: string; deviceId: string; name
           ...(wanted !== undefined && { valueString: String(wanted) }),
         }}
         ariaLabelledBy={labelIdOf(id)}
+        ariaDescribedBy={descriptionIdOf(id)}
         handleSettingChange={(value = '') => void renameDevice(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, String(value))}
       />
     </FormField>

@@ -3,7 +3,7 @@ import type { KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CheckBox } from '../../components/CheckBox/CheckBox'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
-import { errorIdOf, FormField, type FormFieldProps } from '../form/FormField'
+import { descriptionIdOf, errorIdOf, FormField, type FormFieldProps } from '../form/FormField'
 import type { DeviceForm } from '../form/useDeviceForm'
 import { isStrongPassword, PasswordRequirements } from './PasswordRequirements'
 import styles from './password.module.css'
@@ -61,7 +61,7 @@ export function PasswordField<Name extends string>(props: PasswordFieldProps<Nam
         placeholder={t(`DeviceSettings.ADMIN_PASSWORD.${placeholder}_PLACEHOLDER`)}
         autoComplete={autoComplete}
         invalid={error !== undefined}
-        ariaDescribedBy={error && errorIdOf(id)}
+        ariaDescribedBy={`${descriptionIdOf(id)} ${errorIdOf(id)}`}
       />
     </FormField>
   )
