@@ -46,7 +46,7 @@ export function CustomToggleWithRadioOptions(props: SettingInputProps<string>) {
         <ToggleSwitch
           id={id}
           checked={isOn}
-          func={() => changeCallback(isOn ? OFF : (defaultValue ?? lastChoice ?? options[0]))}
+          func={() => changeCallback(isOn ? OFF : (lastChoice ?? defaultValue ?? options[0]))}
           disabled={disabled}
           ariaLabelledBy={`${labelId}-title`}
           ariaDescribedBy={ariaDescribedBy}

@@ -66,25 +66,25 @@ test('a text field follows the device until the user types, and refuses what the
   expect(change).toHaveBeenCalledExactlyOnceWith('24', undefined)
 })
 
-test('a toggle with options is on unless it is off or disabled, and comes back with the last option', async () => {
+test('a toggle with options is on unless it is off or disabled, and comes back with the last choice', async () => {
   const anc = (value: string, enabled = true, default_value?: string) =>
     setting(
       'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS',
       { value },
       { type: 'enum', possible_values: ['Off', 'Low', 'High'], enabled, default_value },
     )
-  const report = show(anc('High'))
+  const report = show(anc('Off', true, 'Low'))
   const toggle = screen.getByRole<HTMLInputElement>('switch')
   const press = async () => {
     change.mockClear()
     await userEvent.click(toggle)
     return change.mock.calls[0]?.[0]
   }
+  expect([toggle.checked, await press()]).toEqual([false, 'Low'])
+  report(anc('High', true, 'Low'))
   expect([toggle.checked, await press()]).toEqual([true, 'Off'])
-  report(anc('Off'))
-  expect([toggle.checked, await press()]).toEqual([false, 'High'])
   report(anc('Off', true, 'Low'))
-  expect(await press()).toBe('Low')
+  expect([toggle.checked, await press()]).toEqual([false, 'High'])
   report(anc('Low', false))
   expect([toggle.checked, toggle.disabled]).toEqual([false, false])
   expect(screen.getAllByRole<HTMLInputElement>('radio').map(({ disabled }) => disabled)).toEqual([true, true])
