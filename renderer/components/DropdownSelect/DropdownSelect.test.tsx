@@ -3,17 +3,29 @@ import { render, screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { DropdownSelect } from './DropdownSelect'
 
-const options = [{ value: 'Auto', text: 'Automatic' }, { value: 'Manual' }]
+const options = [{ value: 'auto' }, { value: 'Auto', text: 'Automatic' }, { value: 'Manual' }]
 const groupedOptions = [{ category: 'Europe', options: [{ value: 'fi', text: 'Suomi' }] }]
 
+const shown = () => screen.getByRole<HTMLSelectElement>('combobox').selectedOptions[0]?.text.trim()
+
 test.each([
-  ['in another case', 'auto', 'Automatic'],
-  ['without a text of its own', 'Manual', 'Manual'],
+  ['as it is written', 'Auto', 'Automatic'],
+  ['in another case', 'MANUAL', 'Manual'],
   ['inside a group', 'FI', 'Suomi'],
   ['that the list does not offer', 'Turbo', 'Turbo'],
   ['that is empty', '', 'Select'],
   ['that stands for none', '_placeholder', 'Select'],
-])('shows a value %s', (_, value, shown) => {
+])('shows a value %s', (_, value, text) => {
   render(<DropdownSelect options={options} groupedOptions={groupedOptions} value={value} placeholder="Select" changeSelection={() => {}} />)
-  expect(screen.getByRole<HTMLSelectElement>('combobox').selectedOptions[0]?.text.trim()).toBe(shown)
+  expect(shown()).toBe(text)
+})
+
+test('shows an empty value as chosen where the list offers one', () => {
+  const list = (value?: string) => (
+    <DropdownSelect options={[{ value: '', text: 'No certificates' }]} value={value} placeholder="Select" changeSelection={() => {}} />
+  )
+  const { rerender } = render(list())
+  expect(shown()).toBe('Select')
+  rerender(list(''))
+  expect(shown()).toBe('No certificates')
 })

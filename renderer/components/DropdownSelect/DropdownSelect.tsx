@@ -41,7 +41,9 @@ export function DropdownSelect(props: DropdownSelectProps) {
   const { id, options = [], groupedOptions = [], value, changeSelection, disabled = false, placeholder = '', testId, className } = props
   const hasValue = Boolean(value) && value !== '_placeholder'
   const offered = [...groupedOptions.flatMap((group) => group.options), ...options]
-  const chosen = offered.find((option) => option.value.toLowerCase() === value?.toLowerCase())
+  // Devices write the same value in different cases, but may also have two that differ in nothing else.
+  const chosen =
+    offered.find((option) => option.value === value) ?? offered.find((option) => option.value.toLowerCase() === value?.toLowerCase())
 
   return (
     <span className={classes(styles.dropdown, className)}>
@@ -49,7 +51,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
         ref={props.ref}
         id={id}
         className={styles.select}
-        value={hasValue ? (chosen?.value ?? value) : ''}
+        value={chosen?.value ?? (hasValue ? value : '')}
         disabled={disabled}
         aria-disabled={disabled}
         aria-invalid={props.invalid || undefined}
@@ -61,7 +63,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
         onKeyDown={keepEscape}
       >
         {/* The placeholder, or a value that the list doesn't offer: shown, but not to be chosen. */}
-        {!(hasValue && chosen) && (
+        {!chosen && (
           <option value={hasValue ? value : ''} disabled hidden>
             {hasValue ? value : placeholder}
           </option>
