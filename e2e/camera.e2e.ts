@@ -135,6 +135,8 @@ test('favourites are applied, made, renamed and deleted', async () => {
   await button('Save').click()
   await expect.poll(() => value('Favorites')).toBe('Window')
   await page.getByRole('slider', { name: 'Brightness' }).waitFor()
+  await choose('Edit Name')
+  await page.keyboard.press('Enter')
 
   service.reply('camera', 'Favorites', { refused: 'Busy' })
   await favorites.selectOption('Whole room')
@@ -150,6 +152,8 @@ test('favourites are applied, made, renamed and deleted', async () => {
   await choose('Delete')
   await expect.poll(() => value('Favorites')).toBe('None')
   await expect.poll(() => favorites.locator('option').allTextContents()).not.toContain('Window')
+  const renamed = service.journal.of('SetDeviceSetting').filter((change) => String(change.value).includes('"Edit"'))
+  expect(renamed).toHaveLength(1)
 })
 
 test('the preview shows the camera, and a snapshot keeps what it sees', async () => {

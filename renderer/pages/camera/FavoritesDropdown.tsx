@@ -36,6 +36,7 @@ export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps)
 
   async function save(action: 'Create' | 'Edit', name: string) {
     setNaming(undefined)
+    if (action === 'Edit' && name === inUse) return
     // Who was refused finds the name as typed.
     if (!(await changeFavorites(deviceId, action, name))) setNaming({ action, name })
   }
