@@ -1,10 +1,16 @@
 import { readFileBase64 } from '../../files'
 
-/** The text of a configuration file; nothing where it can't be read, is empty or isn't UTF-8. */
+/** No configuration is as large. The page would stand still over a film chosen by mistake. */
+const MAX_BYTES = 5_000_000
+
+/** The text of a configuration file; nothing where it can't be read, is too large, is empty or isn't UTF-8. */
 export async function readConfiguration(path: string): Promise<string | undefined> {
-  const content = await readFileBase64(path)
+  const content = await readFileBase64(path, MAX_BYTES)
   if (!content) return undefined
-  const bytes = Uint8Array.from(atob(content), (character) => character.charCodeAt(0))
+  const characters = atob(content)
+  const bytes = new Uint8Array(characters.length)
+  // The shorter `Uint8Array.from` with a function takes thirty times as long.
+  for (let at = 0; at < bytes.length; at++) bytes[at] = characters.charCodeAt(at)
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes) || undefined
   } catch {
