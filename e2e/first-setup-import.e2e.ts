@@ -39,14 +39,19 @@ const SERVER = '<setting name="General NTP Server">time.northwind.example</setti
 
 test('a configuration is imported whole or not at all, and a bar without a password is asked for one', async () => {
   const { page, service } = quorra
-  await importFile('Plain', '')
+  const retry = async (content: string) => {
+    await prepareFile('Plain', content)
+    await page.getByRole('button', { name: /^Edit/ }).click()
+    await button('Save').click()
+  }
+  await importFile('Plain', 'far too much '.repeat(400_000))
+  await told('Failed to read file')
+  await retry('')
   await told('Import failed.')
   expect(bar('Plain').setting('General Country Region').value).toBe('')
 
-  await prepareFile('Plain', SERVER)
   await page.getByLabel('Device Name').fill('Room 4')
-  await page.getByRole('button', { name: /^Edit/ }).click()
-  await button('Save').click()
+  await retry(SERVER)
   await told('takes effect after a restart')
   expect([bar('Plain').setting('General Country Region').value, bar('Plain').record.productName]).toEqual(['DENMARK', 'Room 4'])
 
@@ -68,6 +73,8 @@ test('a configuration that brings a password completes the setup', async () => {
   await importFile('Complete', `<administrator password="from the file"/>${SERVER}`)
   await told('takes effect after a restart')
   await button('OK').click()
+  await told('Restarting...')
+  expect(await button('Begin Setup').isDisabled()).toBe(true)
   await heading('Complete set up complete!').waitFor({ timeout: 45_000 })
   expect(bar('Complete').adminPassword).toBe('from the file')
 }, 150_000)

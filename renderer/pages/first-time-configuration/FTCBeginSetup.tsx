@@ -18,7 +18,8 @@ export const FTCBeginSetup = wizardPage(function BeginSetupStep({ device }: Wiza
   const { goTo } = useSteps(deviceId)
   const isHere = useIsHere(deviceId)
   const { progress, setProgress, postpone } = useImport(deviceId, goTo)
-  const isRestarting = progress === 'away' || progress === 'back'
+  const isRestarting = progress === 'restarting' || progress === 'away' || progress === 'back'
+  const isLocked = !isHere || isRestarting
   useEffect(() => void dispatch(clearFtcDeviceInfo({ deviceId })), [dispatch, deviceId])
 
   return (
@@ -29,11 +30,11 @@ export const FTCBeginSetup = wizardPage(function BeginSetupStep({ device }: Wiza
         </StepHeading>
         <DevicePicture device={device} isAway={!isHere} ring="device-card" className={styles.picture} />
         <p role="status">{t(isRestarting ? 'DFU.STATUS.REBOOTING_DEVICE' : 'DETAIL.FTC_GET_STARTED.SETUP_REQUIRED')}</p>
-        <Button variant="primary" disabled={!isHere} onClick={() => goTo('device-info')}>
+        <Button variant="primary" disabled={isLocked} onClick={() => goTo('device-info')}>
           {t('DETAIL.FTC_GET_STARTED.BEGIN_SETUP')}
         </Button>
         {deviceType === 'Camera' && (
-          <Button variant="link" disabled={!isHere} onClick={() => setProgress('choosing')}>
+          <Button variant="link" disabled={isLocked} onClick={() => setProgress('choosing')}>
             {t('DETAIL.FTC_GET_STARTED.MODAL.TITLE')}
           </Button>
         )}

@@ -7,7 +7,7 @@ import { hasFactoryPassword } from '../../room-devices/password/passwords'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { type Step, useIsHere } from './steps'
 
-/** How far the import of a configuration has come. An overdue device has been away for longer than a restart takes. */
+/** How far the import of a configuration has come. An overdue device should have been back long ago. */
 export type Import = 'choosing' | 'imported' | 'postponed' | 'restarting' | 'away' | 'overdue' | 'back'
 
 const LONGEST_RESTART_MS = 5 * 60_000
@@ -37,7 +37,8 @@ export function useImport(deviceId: string, goTo: (step: Step) => void) {
   if ((progress === 'away' || progress === 'overdue') && isHere) setProgress('back')
 
   useEffect(() => {
-    if (progress !== 'away') return
+    // A restart may pass unnoticed, or never come.
+    if (progress !== 'restarting' && progress !== 'away') return
     const timer = setTimeout(() => setProgress('overdue'), LONGEST_RESTART_MS)
     return () => clearTimeout(timer)
   }, [progress])
