@@ -65,9 +65,23 @@ test.each([
   90_000,
 )
 
-test('a bar that can’t be asked for its password gets one', async () => {
+test('a bar that can’t be asked for its password gets one, and another after somebody else has been at it', async () => {
+  const { page, service } = quorra
+  service.reply('Mute', 'General Country Region', { refused: 'Busy' })
   await begin('Mute')
   await typePassword(quorra, PASSWORD)
+  await next()
+  await page.getByText('Admin password verified').waitFor()
+
+  service.reply('Mute', 'General Country Region')
+  service.detach('Mute')
+  await page.getByText('Connect it again').waitFor()
+  service.device('Mute').adminPassword = OTHER
+  service.attach('Mute')
+  await begin('Mute')
+  await typePassword(quorra, PASSWORD)
+  await next()
+  await page.getByLabel('Current Password').fill(OTHER)
   await next()
   await expectPassword('Mute', PASSWORD)
   const asked = quorra.service.journal.messages.filter((message) => 'name' in message && message.name === 'Login Password')

@@ -27,7 +27,8 @@ function usePasswordState(deviceId: string) {
   useEffect(() => {
     if (!isDescribed) return
     void hasFactoryPassword(deviceId).then((isFactory) => {
-      if (isFactory) dispatch(resetAdminPasswordVerified({ deviceId }))
+      // Where the device doesn't say, what was known of its password may be out of date.
+      if (isFactory !== false) dispatch(resetAdminPasswordVerified({ deviceId }))
       setHasOwn(isFactory === false)
     })
   }, [isDescribed, deviceId, dispatch])
