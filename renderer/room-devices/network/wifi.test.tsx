@@ -39,6 +39,7 @@ test('where one network of a name asks for an account, the others of that name c
 test.each([
   ['WPA2-EAP', 'EAP'],
   ['[WPA2-PSK-CCMP][ESS]', 'PSK'],
+  ['[SAE-CCMP][ESS]', 'PSK'],
   ['WEP', 'WEP'],
   ['[ESS]', 'NONE'],
   ['', 'NONE'],

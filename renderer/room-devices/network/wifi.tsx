@@ -57,9 +57,9 @@ export const normalizeWifiAvailableNetworks = (setting: UiSetting | undefined): 
 
 /** The kind of security that a scan names in one of many ways. */
 export const securityTypeOf = (encryptionType: string): string =>
-  /EAP/i.test(encryptionType) ? 'EAP' : /PSK|WPA/i.test(encryptionType) ? 'PSK' : /WEP/i.test(encryptionType) ? 'WEP' : 'NONE'
+  /EAP/i.test(encryptionType) ? 'EAP' : /PSK|WPA|SAE/i.test(encryptionType) ? 'PSK' : /WEP/i.test(encryptionType) ? 'WEP' : 'NONE'
 
-export const wifiNetworkIsEncrypted = (encryptionType: string): boolean => /EAP|PSK|WPA|WEP/i.test(encryptionType)
+export const wifiNetworkIsEncrypted = (encryptionType: string): boolean => securityTypeOf(encryptionType) !== 'NONE'
 
 /** The picture of a signal between 0 and 100. */
 export function getWifiIcon(signalStrength = 0) {
