@@ -35,14 +35,18 @@ export function findChromium() {
   return candidates.find((path) => existsSync(path))
 }
 
-/** Has Electron's package start the stand-in, which shows and does what a test can't ask of a real desktop. */
-export function chooseStandin() {
+/**
+ * Has Electron's package start the stand-in, which shows and does what a test can't ask of a real desktop. Its windows
+ * stay unseen unless somebody is to use them: a display has its own idea of them, and whoever works there is disturbed.
+ */
+export function chooseStandin({ withDisplay = false } = {}) {
   if (!hasStandin) throw new Error(LINUX_ONLY)
+  if (!withDisplay) Object.assign(process.env, { DISPLAY: '', WAYLAND_DISPLAY: '' })
   process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
   process.env.CHROMIUM ??= findChromium()
 }
 
 /** The stand-in only where Electron has no program. */
-export function chooseElectron() {
-  if (usesStandin()) chooseStandin()
+export function chooseElectron(options) {
+  if (usesStandin()) chooseStandin(options)
 }

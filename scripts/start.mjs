@@ -103,7 +103,7 @@ Object.assign(process.env, process.platform === 'linux' ? { ...folders, ...proce
 if (await isServiceRunning()) console.log('Using the device service that runs already')
 else await startService()
 
-chooseElectron()
+chooseElectron({ withDisplay: true })
 const switches = [...process.argv.slice(2), ...simulateCameras(join(folders.LOCALAPPDATA, 'cameras'))]
 if (usesStandin() && !hasDisplay()) {
   console.log('No display here: the window opens unseen. Reach it with npm start -- --remote-debugging-port=9222')

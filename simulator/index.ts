@@ -43,5 +43,6 @@ async function end(): Promise<void> {
   await cloud.stop()
   process.exit(0)
 }
-process.once('SIGTERM', end)
-process.once('SIGINT', end)
+let ending: Promise<void> | undefined
+// A terminal's Ctrl+C and the start script's own signal come together.
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => (ending ??= end()))

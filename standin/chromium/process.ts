@@ -46,6 +46,10 @@ const forThisUser = () => (process.getuid?.() === 0 ? ['--no-sandbox'] : [])
 /** The browser opens windows without tabs and address bar only for who calls it again. */
 export function callForWindow(profile: string, url: string): void {
   const call = spawn(program(), [`--app=${url}`, `--user-data-dir=${profile}`, ...forThisUser()], { stdio: 'ignore' })
+  // One that finds the browser gone becomes a browser itself, and would stay with a blank window.
+  const end = () => void call.kill('SIGKILL')
+  process.once('exit', end)
+  call.once('exit', () => process.off('exit', end))
   call.once('error', ({ message }) => console.error(message))
 }
 
