@@ -14,7 +14,9 @@ export function fail(remedy) {
 
 /** Electron's script goes through a proxy only when it is told to, and doesn't know of one that only npm's settings name. */
 const { npm_config_https_proxy, npm_config_proxy } = process.env
-const PROXY = { ELECTRON_GET_USE_PROXY: 'true', HTTPS_PROXY: npm_config_https_proxy || npm_config_proxy }
+const proxy = npm_config_https_proxy || npm_config_proxy
+/** Without a proxy there the name must be left out: on Windows it would take the place of `https_proxy`. */
+const PROXY = { ELECTRON_GET_USE_PROXY: 'true', ...(proxy && { HTTPS_PROXY: proxy }) }
 
 /** What the command says is shown only if it fails. */
 function run(command, args, remedy) {

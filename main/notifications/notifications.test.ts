@@ -180,10 +180,11 @@ describe('the screen', () => {
 
   test('shows a name as it is, and for every kind a text and an icon', () => {
     const name = '{{my}} Vexo 2.0: $t(GENERAL)'
-    for (const kind of Object.values(SYSTEM_NOTIFICATIONS)) service.showNotification({ title: name, ...kind })
+    const kinds = Object.values(SYSTEM_NOTIFICATIONS)
+    for (const kind of kinds) service.showNotification({ title: name, ...kind })
     pass(MINUTE)
-    expect(desktop.shown).toHaveLength(13)
-    expect(desktop.shown.filter(({ title }) => title === name)).toHaveLength(10)
+    expect(desktop.shown).toHaveLength(kinds.length)
+    expect(desktop.shown.filter(({ title }) => title === name)).toHaveLength(kinds.filter((kind) => !('title' in kind)).length)
     for (const notification of desktop.shown) {
       expect(text(notification)).not.toMatch(/[A-Z]\.[A-Z]/)
       expect(existsSync(notification.icon!), notification.icon).toBe(true)

@@ -1,4 +1,7 @@
 // @vitest-environment jsdom
+// These pages are large: a test that waited for their first import would spend its time on it.
+import '../../pages/calendar/CalendarPage'
+import '../../pages/device/Device'
 import { act, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
@@ -63,8 +66,6 @@ test('each address shows its page and marks its entry', async () => {
   dispatch(setSetting({ settingName: 'EnableCalendarWidget', value: false }))
   await heading('Dashboard')
   expect([address, current()]).toEqual(['/main/calendar', undefined])
-  // This page is large, and the old one stays until it has come.
-  await import('../../pages/device/Device')
   go('/main/devices/device?deviceId=1')
   await waitFor(() => expect(current()).toBe('Devices'))
 })
