@@ -1,15 +1,32 @@
+import { EventEmitter } from 'node:events'
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Context } from '../ocs/handlers/context'
 
-const system = vi.hoisted(() => ({ appData: '', locale: 'en-US', dark: false, key: 'key of this machine', whileWaiting: () => {} }))
+const system = vi.hoisted(() => ({
+  appData: '',
+  locale: 'en-US',
+  dark: false,
+  key: 'key of this machine',
+  whileWaiting: () => {},
+  visit: async () => {},
+  forgetCookies: async () => {},
+}))
 
 vi.mock('node:timers/promises', () => ({ setTimeout: async () => system.whileWaiting() }))
+vi.mock('../session/os-user-query', () => ({ queryOsUserProfile: async () => ({}) }))
 
 vi.mock('electron', () => ({
-  app: { getPath: () => system.appData, getAppPath: () => '/quorra', getLocale: () => system.locale },
+  app: { getPath: () => system.appData, getAppPath: () => '/quorra', getLocale: () => system.locale, getVersion: () => '5.1.0' },
+  session: { defaultSession: { clearStorageData: () => system.forgetCookies() } },
+  BrowserWindow: class extends EventEmitter {
+    webContents = new EventEmitter()
+    isDestroyed = () => false
+    destroy = () => this.emit('closed')
+    loadURL = () => system.visit()
+  },
   nativeTheme: {
     get shouldUseDarkColors() {
       return system.dark
@@ -31,7 +48,9 @@ let logged: string[]
 beforeEach(() => {
   // There a file says what the installer wrote.
   vi.spyOn(process, 'platform', 'get').mockReturnValue('linux')
-  Object.assign(system, { appData: mkdtempSync(join(tmpdir(), 'quorra-state-')), locale: 'en-US', dark: false, whileWaiting: () => {} })
+  const nothing = async () => {}
+  Object.assign(system, { appData: mkdtempSync(join(tmpdir(), 'quorra-state-')), locale: 'en-US', dark: false })
+  Object.assign(system, { whileWaiting: () => {}, visit: nothing, forgetCookies: nothing })
   folder = join(system.appData, 'Vexo', 'Quorra')
   mkdirSync(folder, { recursive: true })
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, join(system.appData, name))
@@ -388,29 +407,32 @@ test('the account of a removed calendar is on the disk no more', async () => {
   expect(readFileSync(path('settings'), 'utf8')).not.toContain('bo@')
 })
 
-test.each([
-  ['signs out first, so that nothing stays as an organisation had locked it', 'says goodbye', 'info'],
-  ['doesn’t wait for ever', 'says nothing', 'debug'],
-])('restoring the defaults %s', async (_what, cloud, logLevel) => {
-  const { store, set, value } = await start()
-  const { setSettingMetadata } = await import('#shared/slices/appSettings')
-  const { clearPolicyLocks } = await import('../policy/policy-locks')
-  const { ACCOUNTS } = await import('./restore-defaults')
-  const forever = () => new Promise<void>(() => {})
-  const signOut = async () => {
-    if (cloud === 'says nothing') return forever()
-    await new Promise(setImmediate)
-    clearPolicyLocks(store)
-  }
-  if (cloud === 'says goodbye') system.whileWaiting = forever
-  ACCOUNTS.splice(0, 2, { name: 'Cloud', isSignedIn: () => true, signOut })
-  await set('LogLevel', 'debug')
-  await set('AppSoftwareUpdate', false)
-  store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
-  await set('RestoreDefaults', true)
-  await vi.waitFor(() => expect(stored('settings')).toMatchObject({ RestoreDefaults: false, AppSoftwareUpdate: true }))
-  expect(value('LogLevel')).toBe(logLevel)
-})
+test.each(['says goodbye', 'says nothing', 'is out of reach'])(
+  'restoring the defaults ends both accounts, and with them what an organisation had locked, when the cloud %s',
+  async (cloud) => {
+    const forever = () => new Promise<void>(() => {})
+    if (cloud === 'says nothing') system.visit = forever
+    else system.whileWaiting = forever
+    const forgetCookies = vi.fn(async () => {})
+    system.forgetCookies = forgetCookies
+    if (cloud === 'is out of reach') system.visit = () => Promise.reject(new Error('ERR_INTERNET_DISCONNECTED'))
+    const { store, set, value } = await start()
+    const { startCloudSession } = await import('../session/cloud-session')
+    const { setSettingMetadata } = await import('#shared/slices/appSettings')
+    const { userSessionAdded } = await import('#shared/slices/session')
+    const { updateAuth } = await import('#shared/slices/msAuth')
+    startCloudSession({ sendMessage: () => false, subscribeToErrors: () => {} })
+    store.dispatch(userSessionAdded({ authTokens: {}, authProfile: { email: 'ada@vexo.example' } }))
+    store.dispatch(updateAuth({ user: { email: 'ada@contoso.example' } }))
+    await set('LogLevel', 'debug')
+    store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
+    await set('RestoreDefaults', true)
+    await vi.waitFor(() => expect(stored('settings')).toMatchObject({ RestoreDefaults: false, LogLevel: 'info' }))
+    const { sessionReducer, msAuthReducer } = store.getState()
+    expect([sessionReducer.authUser, msAuthReducer.user.email, value('LogLevel')]).toEqual([undefined, undefined, 'info'])
+    expect(forgetCookies).toHaveBeenCalledOnce()
+  },
+)
 
 test('what an organisation has decided holds at later starts, and what it no longer decides is free there', async () => {
   installer({ Preload: '1' })
@@ -426,15 +448,13 @@ test('what an organisation has decided holds at later starts, and what it no lon
   expect(await startWith()).toEqual([true, true])
 })
 
-test('restoring the defaults signs out, happens once, and keeps what the administrator has locked', async () => {
+test('restoring the defaults happens once, and keeps what the administrator has locked', async () => {
   const { store, set, value } = await start()
-  system.whileWaiting = () => new Promise<void>(() => {})
   const { setSettingMetadata } = await import('#shared/slices/appSettings')
   const { setHydration } = await import('#shared/slices/wellbeing')
-  const { ACCOUNTS } = await import('./restore-defaults')
   let finishSignOut = () => {}
   const signOut = vi.fn(() => new Promise<void>((finish) => (finishSignOut = finish)))
-  ACCOUNTS.push({ name: 'Calendar', isSignedIn: () => true, signOut })
+  system.forgetCookies = signOut
   await set('LogLevel', 'debug')
   store.dispatch(setHydration({ frequency: 30 }))
   store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))

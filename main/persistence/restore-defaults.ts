@@ -4,47 +4,27 @@ import { SettingChangeSource } from '#shared/constants/settings'
 import { log } from '#shared/log'
 import { defaultWellbeingConfig, setWellbeing } from '#shared/slices/wellbeing'
 import { selectIsCloudUser } from '#shared/store/selectors'
-import type { RootState } from '#shared/store/store'
 import { store } from '#shared/store/store'
 import { msLogout } from '../meetings/ms-auth'
-import { authenticationApi } from '../session/cloud-session'
+import { endSession } from '../session/authentication'
 import { loadApplicationSettings, toEntries } from '../storage/application-settings'
 import { settingsFile } from '../storage/files'
 
 const TAG = '[ApplicationSettingsSync]'
 
-/** An account of the user that ends when the defaults are restored. */
-interface Account {
-  name: string
-  isSignedIn(state: RootState): boolean
-  signOut(): Promise<void>
-}
-
-/** One line each. The first takes the others along, if it can be ended at all. */
-export const ACCOUNTS: Account[] = [
-  {
-    name: 'Cloud',
-    isSignedIn: selectIsCloudUser,
-    signOut: authenticationApi.logout,
-  },
-  { name: 'Calendar', isSignedIn: (state) => Boolean(state.msAuthReducer.user.email), signOut: msLogout },
-]
-
-async function endAccounts(): Promise<void> {
-  for (const { name, isSignedIn, signOut } of ACCOUNTS) {
-    if (!isSignedIn(store.getState())) continue
-    log.info(`${TAG} ${name} is connected, disconnecting...`)
-    await signOut().catch((error: unknown) => log.error(`${TAG} Error disconnecting ${name}:`, error))
-  }
-}
-
 /** A cloud may be slow to say goodbye. */
 const PATIENCE_MS = 10_000
+
+/** Whoever uses the computer next begins without them, whether or not the cloud can be told. */
+async function endAccounts(): Promise<void> {
+  if (selectIsCloudUser(store.getState())) await Promise.race([endSession(), wait(PATIENCE_MS, undefined, { ref: false })])
+  await msLogout().catch((error: unknown) => log.error(`${TAG} Error disconnecting the calendar:`, error))
+}
 
 async function restoreDefaults(): Promise<void> {
   log.info(`${TAG} Restoring application settings to defaults`)
   // What an organisation has locked is the user's again once they have left it.
-  await Promise.race([endAccounts(), wait(PATIENCE_MS, undefined, { ref: false })])
+  await endAccounts()
 
   settingsFile().forget(applicationSettingIds)
   // Values without a default, such as the softphones of the machine, are no choices of the user.
@@ -56,7 +36,11 @@ async function restoreDefaults(): Promise<void> {
   log.info(`${TAG} Finished restoring application settings`)
 }
 
-let restoring: Promise<void> | undefined
+let isRestoring = false
 
-/** Settings may change while the accounts are signed out, which must not start it again. */
-export const handleRestoreDefaults = (): Promise<void> => (restoring ??= restoreDefaults().finally(() => (restoring = undefined)))
+/** Settings change while the accounts end, which must not start it again. */
+export async function handleRestoreDefaults(): Promise<void> {
+  if (isRestoring) return
+  isRestoring = true
+  await restoreDefaults().finally(() => (isRestoring = false))
+}

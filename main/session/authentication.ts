@@ -66,8 +66,7 @@ async function openLogoutPage(): Promise<void> {
   window.destroy()
 }
 
-/** The user leaves the computer to the next one, calendar and all. Keeps the session when the provider can't be told. */
-export async function logout(): Promise<void> {
+async function signOut(): Promise<void> {
   try {
     await openLogoutPage()
   } catch (error) {
@@ -77,6 +76,14 @@ export async function logout(): Promise<void> {
   await msLogout()
   log.info('Logout completed')
 }
+
+let signingOut: Promise<void> | undefined
+
+/**
+ * The user leaves the computer to the next one, calendar and all. Keeps the session when the provider can't be told.
+ * Asked twice, it ends no session that has begun meanwhile.
+ */
+export const logout = (): Promise<void> => (signingOut ??= signOut().finally(() => (signingOut = undefined)))
 
 /** For a session that is of no use any more, whether or not the provider can be told. Its user is still there. */
 export async function endSession(): Promise<void> {

@@ -258,6 +258,8 @@ test.each([
   if (provider === 'says nothing') world.visit = () => new Promise(() => {})
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const ended = authentication[end]()
+  // Pressed twice.
+  if (end === 'logout') void authentication.logout()
   await vi.advanceTimersByTimeAsync(30_000)
   await ended
   const state = store.getState()
