@@ -85,7 +85,7 @@ test('brings today’s meetings, and is still connected after a restart', async 
   expect((await start()).account()).toBeUndefined()
 })
 
-test('keeps what is known of a day that fails, and tells whether only a new sign-in helps', async () => {
+test('keeps what is known of a day through an outage, but not when only a new sign-in helps', async () => {
   const { startMsLogin, store, fetchAndStoreMeetings } = await start()
   await startMsLogin()
   const today = createDay(new Date())
@@ -95,10 +95,14 @@ test('keeps what is known of a day that fails, and tells whether only a new sign
   cloud.failingDays.add(today)
   fetchAndStoreMeetings(today)
   await vi.waitFor(() => expect(record()).toMatchObject({ status: 'failed', isRefused: false, data }))
+  cloud.intercept({ status: 403, body: 'Blocked by the company' })
+  fetchAndStoreMeetings(today)
+  await vi.waitFor(() => expect(record()).toMatchObject({ error: expect.stringContaining('403'), isRefused: false, data }))
+  cloud.intercept()
 
   later(365 * 24 * HOUR)
   fetchAndStoreMeetings(today)
-  await vi.waitFor(() => expect(record()).toMatchObject({ status: 'failed', isRefused: true, data }))
+  await vi.waitFor(() => expect(record()).toMatchObject({ status: 'failed', isRefused: true, data: null }))
   cloud.failingDays.clear()
   await startMsLogin()
   await vi.waitFor(() => expect(record()).toMatchObject({ status: 'succeeded', data }))

@@ -10,6 +10,13 @@ import { AccountRefused, getAccessToken } from './ms-auth'
 
 const log = mainLog.scope('MEETING_SERVICE')
 
+/** A proxy that blocks the calendar has the same status, but other words. */
+async function isRefusal(response: Response): Promise<boolean> {
+  if (![401, 403].includes(response.status)) return false
+  const answer = (await response.json().catch(() => undefined)) as { error?: { code?: unknown } } | undefined
+  return typeof answer?.error?.code === 'string'
+}
+
 /** All-day events come with a day in UTC, and so may have been found beside the user's day. */
 const isOn = (start: Date, end: Date) => (meeting: MeetingRecord) =>
   !meeting.isAllDay || (meetingStart(meeting) < end && meetingEnd(meeting) > start)
@@ -31,7 +38,7 @@ async function fetchMicrosoftMeetings(day: string): Promise<MeetingRecord[]> {
   })
   if (!response.ok) {
     const answer = `The calendar answered ${response.status} ${response.statusText}`
-    throw [401, 403].includes(response.status) ? new AccountRefused(answer) : new Error(answer)
+    throw (await isRefusal(response)) ? new AccountRefused(answer) : new Error(answer)
   }
   const { value = [] } = (await response.json()) as { value?: GraphEvent[] }
   const meetings = value.flatMap((event) => mapGraphEvent(event) ?? []).filter(isOn(start, end))

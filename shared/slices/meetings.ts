@@ -30,7 +30,7 @@ export interface MeetingDayRecord {
 export type MeetingProvider = 'microsoft-meetings' | 'mock-meetings' | 'mock-meetings-failed-status'
 
 export interface MeetingsState {
-  /** By local calendar day (YYYY-MM-DD). A failed day keeps what was known of it. */
+  /** By local calendar day (YYYY-MM-DD). A failed day keeps what was known of it, unless the account was refused. */
   meetings: Record<string, MeetingDayRecord>
   dismissedIds: string[]
   provider: MeetingProvider
