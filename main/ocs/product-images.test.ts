@@ -43,7 +43,10 @@ test.each<[string, { json: unknown; cushion?: string; of?: DeviceRecord; is: unk
     },
   ],
   ['one for earbuds without both sides', { json: [key('LEFT', 'l')], of: earbuds, is: 'l' }],
-  ['out of plain addresses', { json: [{ url: 'a.png' }, 5], is: 'a.png' }],
+  ['out of plain addresses', { json: [5, { url: 'a.png' }], is: 'a.png' }],
+  ['among the rest when one has no address', { json: [key('ONEAR', 'a'), { key: 'OVEREAR', url: null }], cushion: 'On-Ear', is: 'a' }],
+  ['among the rest when one is nothing', { json: { Edges: [null, { Node: { Url: 'a.png' } }] }, is: 'a.png' }],
+  ['among the rest when one has odd tags', { json: graphQl({ url: 'a.png', tags: 'front' }, { url: 'b.png' }), is: 'b.png' }],
   ['none of something else', { json: { pictures: ['a.png'] }, is: undefined }],
 ])('chooses %s', (_, { json, cushion, of = device, is }) => {
   const settings = cushion ? [{ name: 'Ear Cushion Type', value: cushion }] : []

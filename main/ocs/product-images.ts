@@ -25,21 +25,26 @@ interface KeyedPicture {
 const url = z.string().nullish()
 const tags = z.array(z.string()).nullish()
 
+/** The entries that can be read. */
+const list = <Entry>(entry: z.ZodType<Entry>) =>
+  z.array(z.unknown()).transform((entries) => entries.flatMap((one) => entry.safeParse(one).data ?? []))
+const isFilled = (entries: unknown[]): boolean => entries.length > 0
+
 // The service describes a device's pictures in one of four ways.
 const graphQl = z
   .object({
     data: z.object({
       hardwareProduct: z.object({
-        productImages: z.object({ edges: z.array(z.object({ node: z.object({ url, tags }) })) }),
+        productImages: z.object({ edges: list(z.object({ node: z.object({ url, tags }) })) }),
       }),
     }),
   })
   .transform(({ data }): Picture[] => data.hardwareProduct.productImages.edges.map(({ node }) => node))
 const imageData = z
-  .object({ Edges: z.array(z.object({ Node: z.object({ Url: url, tags }) })).nonempty() })
+  .object({ Edges: list(z.object({ Node: z.object({ Url: url, tags }) })).refine(isFilled) })
   .transform(({ Edges }): Picture[] => Edges.map(({ Node }) => ({ url: Node.Url, tags: Node.tags })))
-const keyValue = z.array(z.object({ key: z.string(), url: z.string(), origin_url: url })).nonempty()
-const urlArray = z.tuple([z.object({ url: z.string() })], z.unknown())
+const keyValue = list(z.object({ key: z.string(), url: z.string(), origin_url: url })).refine(isFilled)
+const urlArray = list(z.object({ url: z.string() }))
 
 const cushionTypeOf = (settings: DeviceSettingRecord[]): string | undefined =>
   readText(settings.find(({ name }) => name === EAR_CUSHION_TYPE)) || undefined
@@ -131,7 +136,7 @@ export function extractProductImage(
     found('Key-value', keyed.length)
     return selectKeyValueImage(keyed, settings, isEarbuds)
   }
-  return urlArray.safeParse(json).data?.[0].url
+  return urlArray.safeParse(json).data?.[0]?.url
 }
 
 /** Chooses the picture to show for a device out of its setting "Product Images". */

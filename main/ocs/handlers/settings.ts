@@ -1,3 +1,4 @@
+import { DEVICE_SETTING_VOICE_SILENT_DETECTED } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { loggedValue } from '#shared/ocs/logged-value'
@@ -46,9 +47,11 @@ export const settingHandlers: Handlers<
     else send({ type: 'GetDeviceSetting', deviceId, name: PRODUCT_IMAGES })
   },
 
-  DeviceSettings({ deviceId, settings }, context) {
+  DeviceSettings({ deviceId, settings: listed }, context) {
     const { store, send } = context
-    log.info(`[OCSWrapper] DeviceSettings: ${settings.length} settings for device ${deviceId}`)
+    log.info(`[OCSWrapper] DeviceSettings: ${listed.length} settings for device ${deviceId}`)
+    // An event, which the list repeats long after. The next one would then be no news.
+    const settings = listed.filter(({ name }) => name !== DEVICE_SETTING_VOICE_SILENT_DETECTED)
     dispatchNews(context, updateSettings({ deviceId, settings }))
     const cushion = settings.find(({ name }) => name === EAR_CUSHION_TYPE)
     if (cushion) {
