@@ -77,7 +77,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
     status: text,
     userSubject: text,
   }),
-  message('PrepareLogs', { requestId: z.string(), directoryPath: z.string().catch('') }),
+  message('PrepareLogs', { requestId: numberText, directoryPath: z.string().catch('') }),
   message('CallsStateUpdated', { callInProgress: z.boolean() }),
   message('TenantAccessorPendingInvitationsResponse', { pendingInvitations: maybe(z.array(tenantInvitation)) }),
   message('TenantAccessorInvitationUserResponse', {
@@ -89,7 +89,10 @@ export const incomingMessage = z.discriminatedUnion('type', [
   message('SoftphoneStatus', { id: z.string(), enabled: maybe(z.boolean()), connected: maybe(z.boolean()) }),
   message('ReplugDevice', { deviceId }),
   message('UpdateAppSettings', {
-    settings: z.record(z.string(), record({ value: z.unknown(), statuses: maybe(z.array(z.string())), enabled: maybe(z.boolean()) })),
+    settings: z.record(
+      z.string(),
+      record({ value: z.unknown().optional(), statuses: maybe(z.array(z.string())), enabled: maybe(z.boolean()) }),
+    ),
   }),
   message('CloudDiagnosticEnd', {}),
   message('DeviceSettingSlewUpdated', {

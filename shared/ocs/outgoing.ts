@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { compoundMember, record, secret } from './records'
+import { compoundMember, numberText, record, secret } from './records'
 
 const message = <Type extends string, Shape extends z.ZodRawShape>(type: Type, shape: Shape) =>
   record({ type: z.literal(type), apiVersion: z.literal('1.0.0'), ...shape })
@@ -50,7 +50,7 @@ export const outgoingMessage = z.discriminatedUnion('type', [
 
   message('SoftphoneControl', { id: z.string(), enabled: z.boolean() }),
   message('CloudDiagnosticStart', {}),
-  message('LogsPrepared', { requestId: z.string(), filePath: z.string(), error: z.string().optional() }),
+  message('LogsPrepared', { requestId: numberText, filePath: z.string(), error: z.string().optional() }),
   message('AppSettingsUpdated', {
     settings: z.array(
       record({

@@ -2,7 +2,7 @@ import { isAbsolute } from 'node:path'
 import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
 import { type ApplicationSettingValue, isApplicationSettingId, isLocked, SETTINGS_TABLE } from '#shared/app-settings/table'
 import { log } from '#shared/log'
-import { type Incoming, softphoneEntry } from '#shared/ocs/messages'
+import { softphoneEntry } from '#shared/ocs/messages'
 import {
   setSettingMetadata,
   setSettingsBulk,
@@ -17,9 +17,9 @@ import type { Context, Handlers, LogArchiveOutcome } from './context'
 const dataTypeOf = (settingName: string): string | undefined =>
   isApplicationSettingId(settingName) ? SETTINGS_TABLE[settingName].dataType : undefined
 
-/** The service may write any value as text. */
+/** The service may write any value as text. There is none where the organisation only locks what the user has chosen. */
 function coerceAppSettingValue(settingName: string, value: unknown): unknown {
-  if (value == null) return null
+  if (value == null) return undefined
   switch (dataTypeOf(settingName)) {
     case 'bool':
       return typeof value === 'boolean' ? value : String(value).toLowerCase() === 'true'
@@ -40,7 +40,8 @@ function coerceAppSettingValue(settingName: string, value: unknown): unknown {
 const isFileNamePart = (requestId: string): boolean => !/[/\\:]|\.\./.test(requestId)
 
 async function archiveLogs(
-  { requestId, directoryPath }: Incoming<'PrepareLogs'>,
+  requestId: string,
+  directoryPath: string,
   { prepareLogsArchive }: Context['services'],
 ): Promise<LogArchiveOutcome> {
   if (!isFileNamePart(requestId)) return { success: false, message: `Invalid request id: ${requestId}` }
@@ -66,24 +67,27 @@ export const applicationHandlers: Handlers<
   UpdateAppSettings({ settings }, { store }) {
     clearPolicyLocks(store)
     const decided = Object.entries(settings).map(([settingName, { value: sent, statuses = [], enabled = false }]) => {
-      const value = coerceAppSettingValue(settingName, sent) as ApplicationSettingValue | null
+      const meta = { statuses, disabled: !enabled }
+      // An organisation that locks it without a word has agreed to nothing.
+      const unsaid = settingName === 'ShareData' && isLocked(meta) ? false : undefined
+      const value = coerceAppSettingValue(settingName, sent ?? unsaid) as ApplicationSettingValue | null | undefined
       log.info(
         `[OCSWrapper] UpdateAppSettings: ${settingName} (type: ${dataTypeOf(settingName) ?? 'string'}, ` +
           `statuses: [${statuses.join(', ')}]), enabled: ${enabled}, value: ${value}`,
       )
-      return { settingName, value, meta: { statuses, disabled: !enabled } }
+      return { settingName, value, meta }
     })
     // First, as this may let in a yes that the organisation's own value then replaces.
     store.dispatch(
       sharingDecided(decided.some(({ settingName, value, meta }) => settingName === 'ShareData' && isLocked(meta) && value !== true)),
     )
     const isHidden = (page: (typeof HIDEABLE_PAGES)[number]) => !toBoolean(selectSettingValue(store.getState(), page) ?? true)
-    const released = HIDEABLE_PAGES.filter((page) => !(page in settings) && isHidden(page))
+    const released = HIDEABLE_PAGES.filter((page) => settings[page]?.value == null && isHidden(page))
     // The locks come last, as they hold some values against everybody.
     store.dispatch(
       setSettingsBulk([
         ...released.map((settingName) => ({ settingName, value: true })),
-        ...decided.map(({ settingName, value }) => ({ settingName, value })),
+        ...decided.flatMap(({ settingName, value }) => (value === undefined ? [] : { settingName, value })),
       ]),
     )
     for (const { settingName, meta } of decided) store.dispatch(setSettingMetadata({ settingName, meta }))
@@ -97,10 +101,9 @@ export const applicationHandlers: Handlers<
     store.dispatch(mtrOnboardingStatusChanged(message))
   },
 
-  async PrepareLogs(message, { send, services }) {
-    const { requestId, directoryPath } = message
+  async PrepareLogs({ requestId, directoryPath }, { send, services }) {
     log.info(`[OCSWrapper] PrepareLogs message received - requestId: ${requestId}, directory: ${directoryPath}`)
-    const outcome = await archiveLogs(message, services)
+    const outcome = await archiveLogs(String(requestId), directoryPath, services)
     if (outcome.success) {
       log.info(`[OCSWrapper] Device logs prepared successfully: ${outcome.filePath}`)
       send({ type: 'LogsPrepared', requestId, filePath: outcome.filePath })

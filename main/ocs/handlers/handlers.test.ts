@@ -5,6 +5,7 @@ import type { Request } from '#shared/ocs/versioned'
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'
+import { decodeMessage } from '../decoding'
 import { FirmwareRuns } from '../firmware-runs'
 import { applicationHandlers } from './application'
 import type { Context, Handlers } from './context'
@@ -140,6 +141,15 @@ test('answers that repeat what is known are not passed on', () => {
   })
   dispatch.mockRestore()
   expect(passedOn).toEqual([1, 1, 1])
+})
+
+test('a list of settings doesn’t bring back that someone spoke', () => {
+  const speech = { name: 'Voice Silent Detected', value: 'Voice Detection' }
+  const known = () => store.getState().devicesReducer.deviceSettings.muted?.map(({ name }) => name)
+  receive({ type: 'DeviceSettings', deviceId: 'muted', settings: [speech, { name: 'Volume', value: 3 }] })
+  expect(known()).toEqual(['Volume'])
+  receive({ type: 'DeviceSetting', deviceId: 'muted', setting: speech })
+  expect(known()).toContain('Voice Silent Detected')
 })
 
 test('shows a headset with the cushions it has', () => {
@@ -294,6 +304,22 @@ test("applies the organisation's settings, and gives back those it no longer dec
   expect(store.getState().appSettingsReducer.ShareData.meta).toMatchObject({ disabled: false, statuses: [] })
 })
 
+test('locks the user’s own choice where the organisation sends no value, but has no data shared', () => {
+  store.dispatch(setSettingsBulk(['AllowNotification', 'Hydration', 'ShareData'].map((settingName) => ({ settingName, value: true }))))
+  const locked = { statuses: ['DeviceSettingsPolicy'], enabled: false }
+  const settings = { AllowNotification: locked, Hydration: { ...locked, value: null }, ShareData: locked, EnableCalendarWidget: locked }
+  const message = { type: 'UpdateAppSettings', settings }
+  receive(decodeMessage(JSON.stringify(message)))
+  const { AllowNotification, Hydration, ShareData } = store.getState().appSettingsReducer
+  const decided = [AllowNotification, Hydration, ShareData].map(({ value, meta }) => [value, meta.disabled])
+  expect(decided).toEqual([
+    [true, true],
+    [true, true],
+    [false, true],
+  ])
+  receive({ type: 'UpdateAppSettings', settings: {} })
+})
+
 test('shows the pages again that the organisation no longer hides, whoever had hidden them', () => {
   const changes: unknown[] = []
   const pages = () => {
@@ -314,7 +340,8 @@ test('shows the pages again that the organisation no longer hides, whoever had h
   expect(pages()).toEqual([true, true])
 })
 
-test.each([
+test.each<[string | number, object, string?]>([
+  [42, { filePath: '/logs/quorra-logs-42.zip' }],
   ['42', { filePath: '/logs/quorra-logs-42.zip' }],
   ['full', { filePath: '', error: 'The disk is full' }],
   ['../../42', { filePath: '', error: 'Invalid request id: ../../42' }],
@@ -322,6 +349,6 @@ test.each([
   ['42', { filePath: '', error: 'Not an absolute folder: logs' }, 'logs'],
   ['42', { filePath: '', error: 'Not an absolute folder: ' }, ''],
 ])('answers the request %s for logs', async (requestId, answer, directoryPath = '/logs') => {
-  await receive({ type: 'PrepareLogs', requestId, directoryPath })
+  await receive(decodeMessage(JSON.stringify({ type: 'PrepareLogs', requestId, directoryPath })))
   expect(sent).toEqual([{ type: 'LogsPrepared', requestId, ...answer }])
 })

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { isLocked } from '#shared/app-settings/table'
 import { selectNetworkMode } from '#shared/store/selectors'
 import { useAnalytics } from '../../analytics/analytics'
 import { desktopBridge } from '../../bridge'
@@ -10,7 +11,7 @@ import { StatusCard, type StatusCardSize } from './StatusCard'
 
 export function SyncYourCalendarCard(size: StatusCardSize) {
   const { t } = useTranslation()
-  const isOffline = useAppSelector(selectNetworkMode)
+  const isForbidden = useAppSelector((state) => selectNetworkMode(state) || isLocked(state.appSettingsReducer.Calendar.meta))
   const analytics = useAnalytics()
   const page = useLocation().pathname.replace(/^\/main/, '')
   const connect = () => {
@@ -20,7 +21,7 @@ export function SyncYourCalendarCard(size: StatusCardSize) {
   const title = size.isSingle ? t('DASHBOARD.CALENDAR_CARD.TITLE') : undefined
   return (
     <StatusCard scene="meetingRoom" title={title} text={t('DASHBOARD.CALENDAR_CARD.SYNC_CALENDAR_DESCRIPTION')} {...size}>
-      <Button onClick={connect} disabled={isOffline}>
+      <Button onClick={connect} disabled={isForbidden}>
         {t('DASHBOARD.CALENDAR_CARD.SYNC_BUTTON')}
       </Button>
     </StatusCard>
