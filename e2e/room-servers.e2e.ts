@@ -34,6 +34,19 @@ test('wrong credentials of the provisioning server show, and the right ones outl
   await expect.poll(() => service.device('bar').setting('Provision Server URL').value).toBe('https://provisioning.northwind.example/rooms')
   expect(service.device('bar').text('Provision Server Password')).toBe('lantern in room 4')
 
+  // The device reports the new address late. Until then the old one doesn't come back, and isn't sent again.
+  service.reply('bar', 'Provision Server', { reportedAfterMs: 5000 })
+  const address = 'https://provisioning.northwind.example/floor-2'
+  await provisioning.getByLabel('Server Address').fill(address)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => provisioning.getByRole('button', { name: 'Apply' }).isDisabled()).toBe(true)
+  expect(await provisioning.getByLabel('Server Address').inputValue()).toBe(address)
+  await provisioning.getByLabel('Username').fill('room-5')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => service.device('bar').text('Provision Server Username')).toBe('room-5')
+  expect(service.device('bar').text('Provision Server URL')).toBe(address)
+  expect(await provisioning.getByLabel('Server Address').inputValue()).toBe(address)
+
   service.reply('bar', 'Provision Server', { refused: 'Busy' })
   await provisioning.getByLabel('Provisioning Mode').selectOption('Auto')
   await told('Configuration was not successfully saved')
@@ -55,6 +68,22 @@ test('the log goes to a server once that has an address, and the switch tells th
   await page.keyboard.press('Enter')
   await told('The configuration was saved successfully.')
   await logging.getByText('registered').waitFor()
+
+  // The device says only later that its log goes out.
+  await toggle.press('Enter')
+  await expect.poll(() => service.device('bar').setting('Remote Logging Enable').value).toBe(false)
+  service.reply('bar', 'Remote Logging', { reportedAfterMs: 5000 })
+  await toggle.press('Enter')
+  await logging.getByLabel('Remote Logging Port').fill('515')
+  await page.keyboard.press('Enter')
+  const states = new Set<string>()
+  await expect
+    .poll(async () => {
+      states.add(`${await toggle.isChecked()}, ${await logging.getByLabel('Remote Logging Port').inputValue({ timeout: 1000 })}`)
+      return service.device('bar').text('Remote Logging Port')
+    })
+    .toBe('515')
+  expect([...states]).toEqual(['true, 515'])
 
   service.reply('bar', 'Remote Logging', { refused: 'Busy' })
   await toggle.press('Enter')

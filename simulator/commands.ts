@@ -1,6 +1,6 @@
 import { type Deletion, deletions } from './behaviour/certificates'
 import { cast, type CastName } from './cast'
-import type { ReadPlan } from './engine'
+import type { ReadPlan, ReplyPlan } from './engine'
 import type { SimulatedService } from './service'
 
 interface Command {
@@ -19,6 +19,13 @@ const readPlan = (kind?: string, detail = ''): ReadPlan | undefined => {
   if (kind === 'refused') return { refused: detail || 'Refused' }
   if (kind === 'late') return { lateMs: Number(detail) }
   return undefined
+}
+
+function replyPlan(kind?: string, detail = ''): ReplyPlan | undefined {
+  if (kind === 'unconfirmed') return kind
+  if (kind === 'accepted') return { accepted: anything(detail) }
+  if (kind === 'reported') return { reportedAfterMs: Number(detail) }
+  return readPlan(kind, detail)
 }
 
 /** What `node scripts/simulate.mjs` understands. Devices are named by id, product name or type. */
@@ -137,14 +144,10 @@ const commands: Record<string, Command> = {
   reply: {
     usage: [
       'reply DEVICE SETTING PLAN     how it answers writes from now on; the setting "*" is all, no plan is as usual again:',
-      '                              missing, late MS, refused REASON, accepted VALUE, unconfirmed (taken without an answer)',
+      '                              missing, late MS, refused REASON, accepted VALUE, unconfirmed (taken without an answer),',
+      '                              reported MS (taken at once, and reported later)',
     ].join('\n  '),
-    run: (service, [device = '', setting = '', kind, detail = '']) =>
-      service.reply(
-        device,
-        setting,
-        kind === 'unconfirmed' ? kind : kind === 'accepted' ? { accepted: anything(detail) } : readPlan(kind, detail),
-      ),
+    run: (service, [device = '', setting = '', kind, detail = '']) => service.reply(device, setting, replyPlan(kind, detail)),
   },
   reading: {
     usage: 'reading DEVICE SETTING PLAN   the same for reads: missing, late MS, refused REASON',

@@ -13,8 +13,8 @@ import { Surroundings } from './surroundings'
 
 /** How a device answers who reads a setting, when it isn't to answer as usual. */
 export type ReadPlan = 'missing' | { lateMs: number } | { refused: string }
-/** How it answers who writes one. Of an unconfirmed write it takes the value and says nothing. */
-export type ReplyPlan = ReadPlan | 'unconfirmed' | { accepted: SettingValue }
+/** How it answers who writes one. Of an unconfirmed write it takes the value and says nothing; others it reports late. */
+export type ReplyPlan = ReadPlan | 'unconfirmed' | { accepted: SettingValue } | { reportedAfterMs: number }
 
 /** Plans by device and setting; the setting "*" is all that have none of their own. */
 class Plans<Plan> {

@@ -82,5 +82,8 @@ export function writeSetting(engine: Engine, message: Outgoing<'SetDeviceSetting
   else if (plan === 'unconfirmed') carryOut(message, () => {})
   else if ('refused' in plan) reply(plan.refused)
   else if ('lateMs' in plan) engine.later(plan.lateMs, carryOut)
-  else carryOut({ ...message, value: plan.accepted as Outgoing<'SetDeviceSetting'>['value'] })
+  else if ('reportedAfterMs' in plan) {
+    reply()
+    engine.later(plan.reportedAfterMs, () => carryOut(message, () => {}))
+  } else carryOut({ ...message, value: plan.accepted as Outgoing<'SetDeviceSetting'>['value'] })
 }

@@ -12,16 +12,16 @@ import type { DeviceRecord } from '#shared/slices/devices'
 import { useFocusAfter } from '../../components/focus'
 import { ConfirmModal } from '../../components/Modal/ConfirmModal'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
-import { changeDeviceSetting } from '../../components/Setting/wishes'
 import { useQuestion } from '../../components/useQuestion'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { removeDetachedDevice } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
+import { changeDeviceSetting } from '../../wishes/wishes'
 
 async function pair(deviceId: string, setting: string, what: string) {
   log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)
-  const isSearching = await changeDeviceSetting(deviceId, setting, { value: 'pair', isAction: true })
-  if (isSearching) postNotificationI18n('DETAIL.OVERVIEW.PAIRING', 'success')
+  const { status } = await changeDeviceSetting(deviceId, setting, { value: 'pair', from: 'action' })
+  if (status) postNotificationI18n('DETAIL.OVERVIEW.PAIRING', 'success')
 }
 
 interface DeviceOptionsMenuProps {

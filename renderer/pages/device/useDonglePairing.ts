@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_PAIRING_MODE } from '#shared/constants/device-settings'
 import { readFlag } from '#shared/device-settings/values'
 import { postNotification } from '#shared/notifications/toasts'
-import { changeDeviceSetting } from '../../components/Setting/wishes'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { selectIsParentOfAnyDevice } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
+import { changeDeviceSetting } from '../../wishes/wishes'
 
 /** Lets a dongle look for a new device, and tells the user when it has found one. */
 export function useDonglePairing(deviceId: string) {
@@ -31,7 +31,7 @@ export function useDonglePairing(deviceId: string) {
 
   return async () => {
     setRequested(true)
-    const isSearching = await changeDeviceSetting(deviceId, DEVICE_SETTING_PAIRING_MODE, { value: true, isAction: true })
-    if (!isSearching) setRequested(false)
+    const { status } = await changeDeviceSetting(deviceId, DEVICE_SETTING_PAIRING_MODE, { value: true, from: 'action' })
+    if (!status) setRequested(false)
   }
 }

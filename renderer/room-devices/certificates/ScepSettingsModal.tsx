@@ -7,12 +7,11 @@ import {
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf, readNumber } from '#shared/device-settings/values'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
-import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { changeDeviceSetting } from '../../wishes/wishes'
 import { CompoundSettingModal } from '../compound/CompoundSettingModal'
 import { FormField, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, reportedValues } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'
-import { readLater } from '../read-later'
 import styles from './certificates.module.css'
 
 // Devices list the profile under one of two names.
@@ -65,16 +64,12 @@ export function ScepSettingsModal({ id, deviceId, setting, onClose }: ScepSettin
   const mode = form.values[MODE] === PERCENTAGE ? PERCENTAGE : DAYS
 
   async function apply(members: CompoundMember[]) {
-    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_SCEP, members), {
+    const isDone = await form.submit(() => changeDeviceSetting(deviceId, DEVICE_SETTING_SCEP, { members, from: 'form' }), {
       success: 'NOTIFICATIONS.CHANGE_SYSLOG_SUCCEEDED',
       failure: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED',
       log: 'Error updating SCEP settings',
     })
-    if (!isDone) return
-    // The row goes on reading it until the enrolment has ended.
-    getDeviceSetting(deviceId, DEVICE_SETTING_SCEP)
-    readLater(deviceId, DEVICE_SETTING_SCEP)
-    onClose()
+    if (isDone) onClose()
   }
 
   const heading = (key: string) => ({ key, row: <h3 className={styles.heading}>{text(key)}</h3> })

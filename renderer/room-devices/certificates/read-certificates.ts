@@ -1,6 +1,6 @@
 import { DEVICE_SETTING_CERT_INFO } from '#shared/constants/device-settings'
+import { readLater } from '../../ocs/read-later'
 import { getDeviceSetting, isUnanswered, type SettingWriteResult } from '../../ocs/requests'
-import { readLater } from '../read-later'
 
 /** Reads the list of certificates once a device has changed it, or may have: the answer can get lost. */
 export async function readCertificatesAfter(deviceId: string, change: Promise<SettingWriteResult>): Promise<SettingWriteResult> {

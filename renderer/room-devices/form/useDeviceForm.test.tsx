@@ -77,22 +77,6 @@ test('a new attempt takes back what the form told last, also before it was opene
   expect(toasts()).toEqual(['error OTHER', 'error NOT_SAVED'])
 })
 
-test('what the device has accepted is shown until the device reports it', async () => {
-  const { form, type, submit, submissions, report } = open()
-  type('10.0.0.9')
-  await submit()
-  await submissions[0]!({ status: true })
-  expect([form.current.values.address, form.current.entries]).toEqual(['10.0.0.9', {}])
-  report({ address: '10.0.0.10', gateway: '10.0.0.254' })
-  expect(form.current.values.address).toBe('10.0.0.10')
-
-  type('10.0.0.11')
-  await submit()
-  await submissions[1]!({ status: true })
-  act(() => vi.advanceTimersByTime(3000))
-  expect(form.current.values.address).toBe('10.0.0.10')
-})
-
 test('a submission that the user calls off says nothing, and one whose form is gone closes nothing', async () => {
   const { form, submit, submissions, outcomes, unmount } = open()
   await submit()

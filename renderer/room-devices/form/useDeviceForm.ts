@@ -10,7 +10,7 @@ import { isUnanswered } from '../../ocs/requests'
  *   const form = useDeviceForm({ ...DEFAULTS, ...reportedValues(setting.valueCompound) })
  *   form.values['NTP Server']                     what the field shows
  *   form.change({ 'NTP Server': '10.0.0.1' })     what the user typed
- *   const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, setting.id, members), {
+ *   const isDone = await form.submit(() => changeDeviceSetting(deviceId, setting.id, { members, from: 'form' }), {
  *     success: 'NOTIFICATIONS.LAN_CONFIGURED_SUCCESS',
  *     failure: 'NOTIFICATIONS.LAN_CONFIGURED_ERROR',
  *     log: 'Error while attempting to configure LAN settings',
@@ -65,8 +65,6 @@ export interface DeviceForm<Values extends object> {
   showsError: (name: string) => boolean
 }
 
-/** How long the device may take to report what it has accepted. */
-const REPORT_WAIT_MS = 3000
 const UNANSWERED = 'NOTIFICATIONS.DEVICE_NOT_ANSWERING'
 
 /** What each form told last, by the page that it is on and how its failures begin in the log. */
@@ -87,16 +85,6 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     isShown.current = true
     return () => void (isShown.current = false)
   }, [])
-
-  // What the device has accepted stays in its fields until the device reports it.
-  const report = JSON.stringify(reported)
-  const [accepted, setAccepted] = useState<{ entries: Partial<Values>; report: string }>()
-  if (accepted && accepted.report !== report) setAccepted(undefined)
-  useEffect(() => {
-    if (!accepted) return
-    const timer = setTimeout(() => setAccepted(undefined), REPORT_WAIT_MS)
-    return () => clearTimeout(timer)
-  }, [accepted])
 
   function keep(changed: Partial<Values>): void {
     latest.current = withoutUndefined(changed)
@@ -119,7 +107,6 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
       return false
     }
     if (answer.status) {
-      setAccepted({ entries: latest.current, report })
       keep({})
       setChecked(new Set())
       setOutcome({ state: 'done' })
@@ -135,7 +122,7 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
   }
 
   return {
-    values: { ...reported, ...accepted?.entries, ...entries },
+    values: { ...reported, ...entries },
     entries,
     // An emptied field is as untouched as before where the device reports nothing for it.
     isChanged: (Object.keys(entries) as (keyof Values)[]).some((name) => !dequal(entries[name], reported[name] ?? '')),

@@ -12,13 +12,13 @@ import { log } from '#shared/log'
 import { Button } from '../../components/Button/Button'
 import type { SettingInputProps } from '../../components/Setting/input'
 import { useDeviceId } from '../../devices/device-id'
-import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { getDeviceSetting } from '../../ocs/requests'
+import { changeDeviceSetting } from '../../wishes/wishes'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
 import { findErrors, mapCompoundParams, membersToSend, type MemberValues, pickFields, reportedValues } from '../form/members'
 import { StatusRow } from '../form/StatusRow'
 import { useDeviceForm } from '../form/useDeviceForm'
-import { readLater } from '../read-later'
 
 /** Whether a room device sends its log to a server, and to which. */
 export function RemoteLoggingInput(props: SettingInputProps<never>) {
@@ -35,17 +35,14 @@ function RemoteLoggingRows({ id, setting, deviceId }: SettingInputProps<never> &
   const isOn = form.values[ENABLE] === true
   const status = members[STATUS]?.member
 
-  async function send(values: MemberValues): Promise<boolean> {
+  function send(values: MemberValues): Promise<boolean> {
     const sent = pickFields(members, values[ENABLE] === true ? [ENABLE, PROTOCOL, ADDRESS, PORT] : [ENABLE])
     const wanted = membersToSend(sent, values, values).map((entry) => ({ ...entry, type: members[entry.name]?.member.meta?.dataType }))
-    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, REMOTE_LOGGING, wanted), {
+    return form.submit(() => changeDeviceSetting(deviceId, REMOTE_LOGGING, { members: wanted, from: 'form' }), {
       success: 'NOTIFICATIONS.CHANGE_SYSLOG_SUCCEEDED',
       failure: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED',
       log: 'Error while updating remote logging setting',
     })
-    // The device needs a moment to find the server.
-    if (isDone) readLater(deviceId, REMOTE_LOGGING)
-    return isDone
   }
 
   async function change(entries: MemberValues) {

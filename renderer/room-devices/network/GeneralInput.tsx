@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import {
+  DEVICE_SETTING_GENERAL,
   DEVICE_SETTING_GENERAL_DEVICE_NAME,
   DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS,
   DEVICE_SETTING_GENERAL_NTP_MODE,
@@ -10,11 +11,10 @@ import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf, type SimpleValue } from '#shared/device-settings/values'
 import { renameDevice } from '../../components/Setting/device-name'
 import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
-import { changeGeneral } from '../../components/Setting/general-setting'
 import { type SettingInputProps, text } from '../../components/Setting/input'
 import { MemberInput, SettingInputFrame } from '../../components/Setting/MemberInput'
-import { useWish } from '../../components/Setting/wishes'
 import { useDeviceId } from '../../devices/device-id'
+import { changeDeviceSetting, useWish } from '../../wishes/wishes'
 import { descriptionIdOf, FormField, labelIdOf } from '../form/FormField'
 import { FormRows } from '../form/FormFrame'
 import { MemberField } from '../form/MemberField'
@@ -95,10 +95,10 @@ function TimeServer({ id, deviceId, setting }: { id: string; deviceId: string; s
   const apply = (values: MemberValues) =>
     form.submit(
       () =>
-        changeGeneral(
-          deviceId,
-          [MODE, SERVER].map((name) => ({ name, value: values[name] })),
-        ),
+        changeDeviceSetting(deviceId, DEVICE_SETTING_GENERAL, {
+          members: [MODE, SERVER].filter((name) => values[name] !== undefined).map((name) => ({ name, value: values[name] })),
+          from: 'form',
+        }),
       {
         success: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_SUCCEEDED',
         failure: 'NOTIFICATIONS.CHANGE_NTP_SETTINGS_FAILED',

@@ -11,11 +11,11 @@ import {
 import type { CompoundMember } from '#shared/device-settings/types'
 import { readFlag } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
-import { changeDeviceSetting, useWish } from '../../components/Setting/wishes'
 import { selectWifiSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
 import { usePolledSetting } from '../../device-settings/usePolledSetting'
 import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
+import { changeDeviceSetting, useWish } from '../../wishes/wishes'
 import { extractStatus } from './wifi'
 
 const SCAN_EVERY_MS = 30_000
@@ -61,8 +61,8 @@ export function useWifiSwitch(deviceId: string) {
 
   async function change(isOn: boolean): Promise<void> {
     const action = isOn ? DEVICE_SETTING_WIFI_ACTION_ENABLE : DEVICE_SETTING_WIFI_ACTION_DISABLE
-    const isDone = await changeDeviceSetting(deviceId, DEVICE_SETTING_WIFI, { members: actionMembers(deviceId, action) })
-    if (isDone && isOn) void scan(deviceId)
+    const { status } = await changeDeviceSetting(deviceId, DEVICE_SETTING_WIFI, { members: actionMembers(deviceId, action) })
+    if (status && isOn) void scan(deviceId)
   }
 
   const isReportedOn = readFlag(enabled) ?? false

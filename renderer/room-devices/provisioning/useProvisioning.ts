@@ -11,7 +11,8 @@ import {
 } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
-import { setDeviceSettingCompound } from '../../ocs/requests'
+import { readLater } from '../../ocs/read-later'
+import { changeDeviceSetting } from '../../wishes/wishes'
 import {
   findErrors,
   type FormMember,
@@ -22,7 +23,6 @@ import {
   reportedValues,
 } from '../form/members'
 import { type DeviceForm, useDeviceForm } from '../form/useDeviceForm'
-import { readLater } from '../read-later'
 
 /** What devices report in place of an address that they don't have. */
 export const EMPTY_PROTOCOL_DELIMITER = '://'
@@ -63,11 +63,14 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
 
   async function send(names: readonly string[], values: MemberValues, entries: MemberValues): Promise<boolean> {
     const wanted = membersToSend(pickFields(members, names), values, entries).map((entry) => ({ ...entry, type: 'string' }))
-    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_PROVISION_SERVER, wanted), {
-      success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
-      failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
-      log: '[ProvisioningInput] unexpected error updating provisioning setting',
-    })
+    const isDone = await form.submit(
+      () => changeDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER, { members: wanted, from: 'form' }),
+      {
+        success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
+        failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
+        log: '[ProvisioningInput] unexpected error updating provisioning setting',
+      },
+    )
     // The device tells later whether the server has let it in.
     if (isDone) readLater(deviceId, DEVICE_SETTING_DEVICE_INFO)
     return isDone

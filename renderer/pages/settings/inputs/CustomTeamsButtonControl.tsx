@@ -5,9 +5,9 @@ import { sanitizeHtmlId } from '#shared/i18n/text'
 import { GenericLabel } from '../../../components/Setting/GenericLabel'
 import type { SettingInputProps } from '../../../components/Setting/input'
 import { MemberInput } from '../../../components/Setting/MemberInput'
-import { changeDeviceSetting, useDeviceSetting } from '../../../components/Setting/wishes'
 import { useDeviceId } from '../../../devices/device-id'
 import { getDeviceSetting } from '../../../ocs/requests'
+import { changeDeviceSetting, useDeviceSetting } from '../../../wishes/wishes'
 import styles from './inputs.module.css'
 
 /** Whether the headset's button belongs to Microsoft Teams, and what it does for others. */

@@ -23,11 +23,10 @@ import { memberOf, readText } from '#shared/device-settings/values'
 import { classes } from '../../../components/classes'
 import { StandaloneRadioInput } from '../../../components/Setting/StandaloneRadioInput'
 import { TextInputField } from '../../../components/TextInputField/TextInputField'
-import { useReportedSetting } from '../../../device-settings/useReportedSetting'
-import { setDeviceSettingCompound } from '../../../ocs/requests'
 import { errorIdOf, FormField, labelIdOf } from '../../../room-devices/form/FormField'
 import { FormDialog } from '../../../room-devices/form/FormFrame'
 import { useDeviceForm } from '../../../room-devices/form/useDeviceForm'
+import { changeDeviceSetting, useDeviceSetting } from '../../../wishes/wishes'
 import styles from './PowerSchedulerModal.module.css'
 
 const { CUSTOM, TODAY, EVERYDAY, WEEKDAYS, WEEKENDS, TOMORROW } = DISPLAY_OCCURRENCE
@@ -44,7 +43,7 @@ interface PowerSchedulerModalProps {
 /** When a monitor goes to sleep or off. */
 export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalProps) {
   const { t, i18n } = useTranslation()
-  const scheduler = useReportedSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER)
+  const scheduler = useDeviceSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER)
   const read = (name: string) => readText(memberOf(scheduler, name)) ?? ''
   const name = (member: string) => t(`DeviceSettings.${member}.name`)
   const option = (member: string, value: string) => t(`DeviceSettings.${member}.options.${value}`, { defaultValue: value })
@@ -94,7 +93,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
       value,
       type: memberOf(scheduler, member)?.meta?.dataType ?? 'string',
     }))
-    const isDone = await form.submit(() => setDeviceSettingCompound(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER, members), {
+    const isDone = await form.submit(() => changeDeviceSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER, { members, from: 'form' }), {
       success: 'NOTIFICATIONS.CHANGE_SCHEDULER_SUCCEEDED',
       failure: 'NOTIFICATIONS.CHANGE_SCHEDULER_FAILED',
       log: 'Error while attempting to change the power scheduler',

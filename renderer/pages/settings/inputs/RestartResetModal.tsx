@@ -15,12 +15,13 @@ import { Button } from '../../../components/Button/Button'
 import { useLastingDialogs } from '../../../components/LastingDialogs/lasting-dialogs'
 import { ConfirmModal } from '../../../components/Modal/ConfirmModal'
 import type { SettingInputProps } from '../../../components/Setting/input'
-import { changeDeviceSetting } from '../../../components/Setting/wishes'
 import { useFixedId } from '../../../components/useFixedId'
 import { useQuestion } from '../../../components/useQuestion'
 import { selectDeviceHasSetting } from '../../../device-settings/selectors'
 import { useDeviceId } from '../../../devices/device-id'
+import { isUnanswered } from '../../../ocs/requests'
 import { useAppDispatch, useAppSelector } from '../../../state'
+import { changeDeviceSetting } from '../../../wishes/wishes'
 
 interface Action {
   /** Of the dialog's title and question, which stand under it. */
@@ -101,10 +102,10 @@ function useDeviceAction(type: ActionType, ownSetting: string) {
 
   return async () => {
     if (!deviceId) return log.error(`No device selected for ${type}.`)
-    const isDone = await changeDeviceSetting(deviceId, hasUsualSetting ? usualSetting : ownSetting, { value, isAction: true })
+    const answer = await changeDeviceSetting(deviceId, hasUsualSetting ? usualSetting : ownSetting, { value, from: 'action' })
     // Without an answer, too, the password may be gone.
-    if (afterwards === 'tell the user' && isDone !== false) dispatch(resetAdminPasswordVerified({ deviceId }))
-    if (!isDone) return
+    if (afterwards === 'tell the user' && (answer.status || isUnanswered(answer))) dispatch(resetAdminPasswordVerified({ deviceId }))
+    if (!answer.status) return
     if (afterwards === 'tell the user') showResetComplete(deviceId)
     if (afterwards === 'leave the device' && isShown.current) await navigate('../devices')
   }

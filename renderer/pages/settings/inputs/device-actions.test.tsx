@@ -11,7 +11,7 @@ import { store } from '#shared/store/store'
 import { take } from '../../../../simulator/settings/library'
 import { choice, compound, type Setting, toMeta, toRecord } from '../../../../simulator/settings/setting'
 import { desktopBridge } from '../../../bridge'
-import { useDeviceSetting } from '../../../components/Setting/wishes'
+import { useDeviceSetting } from '../../../wishes/wishes'
 import { SettingItem } from '../SettingItem'
 
 const deviceId = 'd'

@@ -18,8 +18,8 @@ import { lateDialog } from '../../../components/Late/late'
 import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useSettingRestricted } from '../../../components/Setting/lock'
 import { useSettingTranslation } from '../../../components/Setting/texts'
-import { useDeviceSetting } from '../../../components/Setting/wishes'
 import { useDeviceId } from '../../../devices/device-id'
+import { useDeviceSetting } from '../../../wishes/wishes'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
 const PowerSchedulerModal = lateDialog(async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal)

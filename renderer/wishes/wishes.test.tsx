@@ -2,12 +2,13 @@
 import { act, renderHook } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { DeviceSettingRecord } from '#shared/device-settings/types'
+import type { CompoundMember, DeviceSettingRecord, UiSetting } from '#shared/device-settings/types'
+import type { SimpleValue } from '#shared/device-settings/values'
 import { clearSettings, updateDevices, updateSetting } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
-import { desktopBridge } from '../../bridge'
-import { changeDeviceSetting, type SettingChange, useDeviceSetting, useWish } from '../../components/Setting/wishes'
+import { desktopBridge } from '../bridge'
+import { changeDeviceSetting, type SettingChange, useDeviceSetting, useWish } from './wishes'
 
 const report = (record: Partial<DeviceSettingRecord>) =>
   act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name: 'Volume', ...record } })))
@@ -41,7 +42,8 @@ beforeEach(() => {
   report({ value: 1 })
 })
 
-afterEach(() => {
+afterEach(async () => {
+  for (const request of sent) await request.stayAway()
   act(() => vi.runAllTimers())
   vi.useRealTimers()
   store.dispatch(clearSettings({ deviceId: 'd' }))
@@ -87,8 +89,8 @@ test('a device that says nothing is not said to have refused', async () => {
 
 test.each([
   ['a value', { value: 2 }, 3000],
-  ['an action', { value: 2, isAction: true }, 10_000],
-])('a device that accepts %s and reports nothing is taken by its last report', async (_, change, waitMs) => {
+  ['an action', { value: 2, from: 'action' }, 12_000],
+] as const)('a device that accepts %s and reports nothing is taken by its last report', async (_, change, waitMs) => {
   const setting = shown()
   await ask(change)
   await sent[0]!.answer(true)
@@ -100,7 +102,7 @@ test.each([
 
 test('what an action has changed may be reported before it is answered', async () => {
   const setting = shown()
-  await ask({ value: 2, isAction: true })
+  await ask({ value: 2, from: 'action' })
   report({ value: 3 })
   expect(setting.current?.value).toBe(2)
   await sent[0]!.answer(true)
@@ -108,7 +110,7 @@ test('what an action has changed may be reported before it is answered', async (
 })
 
 test('actions are all sent, in order, and a refused one is told', async () => {
-  for (const value of ['create', 'rename', 'remove']) await ask({ value, isAction: true })
+  for (const value of ['create', 'rename', 'remove']) await ask({ value, from: 'action' })
   for (const status of [true, false, true]) await sent.at(-1)!.answer(status)
   expect(sent.map(({ message }) => message.value)).toEqual(['create', 'rename', 'remove'])
   expect(toasts()).toHaveLength(1)
@@ -135,6 +137,58 @@ test('choices of several members go together, the newest of each', async () => {
     { name: 'a', value: 3 },
     { name: 'b', value: 4 },
   ])
+})
+
+const member = (name: string, value: unknown) => ({ name, value }) as CompoundMember
+const members = (setting: { current?: UiSetting }) => setting.current?.valueCompound.map(({ value }) => value)
+
+test('a device that reports seconds late brings back nothing that was changed meanwhile', async () => {
+  const tell = (isOn: boolean, port: number) => report({ value: undefined, value_compound: [member('on', isOn), member('port', port)] })
+  tell(false, 514)
+  const setting = shown()
+  await ask({ members: [member('on', true), member('port', 514)], from: 'form' })
+  await sent[0]!.answer(true)
+  await ask({ members: [member('on', true), member('port', 515)], from: 'form' })
+  await sent[1]!.answer(true)
+  act(() => vi.advanceTimersByTime(5000))
+  expect(members(setting)).toEqual([true, 515])
+  tell(true, 514)
+  expect(members(setting)).toEqual([true, 515])
+  tell(true, 516)
+  expect(members(setting)).toEqual([true, 516])
+})
+
+test('a form hears the answer to its own request, and tells it itself', async () => {
+  const answers: (boolean | undefined)[] = []
+  for (const value of [2, 3, 4])
+    await act(async () => void changeDeviceSetting('d', 'Volume', { value, from: 'form' }).then(({ status }) => answers.push(status)))
+  for (const status of [true, false, true]) await sent.at(-1)!.answer(status)
+  expect([sent.map(({ message }) => message.value), answers, toasts()]).toEqual([[2, 3, 4], [true, false, true], []])
+})
+
+test('"General" is written whole: with what was accepted before, and with what was taken without an answer', async () => {
+  const [USB, MODE, SERVER] = ['General Disable USB A Ports', 'General NTP Mode', 'General NTP Server']
+  const record = (server: string) =>
+    ({ name: 'General', value_compound: [member(USB, false), member(MODE, 'manual'), member(SERVER, server)] }) as DeviceSettingRecord
+  const change = (name: string, value: SimpleValue) =>
+    act(async () => void changeDeviceSetting('d', 'General', { members: [{ name, value }] }))
+  const written = () => (sent.at(-1)!.message.value_compound as CompoundMember[]).map(({ value }) => value)
+  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: record('first.example') })))
+
+  await change(SERVER, 'second.example')
+  await sent.at(-1)!.answer(true)
+  act(() => vi.advanceTimersByTime(30_000))
+  await change(USB, true)
+  expect(written()).toEqual(['manual', 'second.example', true])
+  await sent.at(-1)!.answer(true)
+
+  await change(SERVER, 'third.example')
+  await sent.at(-1)!.stayAway()
+  await change(USB, false)
+  expect(sent.at(-1)!.message.type).toBe('GetDeviceSetting')
+  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: record('third.example') })))
+  await sent.at(-1)!.stayAway()
+  expect(written()).toEqual(['manual', 'third.example', false])
 })
 
 test.each([

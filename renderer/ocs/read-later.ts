@@ -1,0 +1,13 @@
+import { DEVICE_SETTING_GENERAL } from '#shared/constants/device-settings'
+import { getDeviceSetting } from './requests'
+
+/** A network takes a while to come up, sometimes longer. */
+const READINGS_MS = [3000, 10_000]
+/** Devices are slowest to tell where they get the time from. */
+const LAST_READING_MS = 50_000
+
+/** Reads what a device says about itself or its network, once it has had time to change it. */
+export function readLater(deviceId: string, name: string): void {
+  const readings = name === DEVICE_SETTING_GENERAL ? [...READINGS_MS, LAST_READING_MS] : READINGS_MS
+  for (const ms of readings) setTimeout(() => getDeviceSetting(deviceId, name), ms)
+}
