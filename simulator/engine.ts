@@ -95,7 +95,7 @@ export class Engine {
   }
 
   async start(port = 0): Promise<void> {
-    const server = createServer((socket) => {
+    const server = createServer({ noDelay: true }, (socket) => {
       this.clients.add(
         new Client(socket, this.keys, {
           message: (client, message) => this.receive(client, message),

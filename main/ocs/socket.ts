@@ -122,7 +122,8 @@ export class OcsSocket {
   private open(port: number): void {
     const { host, maxUnacceptedDelayMs } = this.config
     log.debug(`[OcsSocket] Attempting to connect to OCS on port ${port}...`)
-    const socket = (this.socket = createConnection({ host, port }))
+    // Otherwise a small message waits until the one before it is acknowledged, which takes up to 40 ms.
+    const socket = (this.socket = createConnection({ host, port, noDelay: true }))
     const frames = new FrameReader()
     socket.on('connect', () => {
       log.debug('[OcsSocket] Successfully connected to OCS socket.')
