@@ -23,38 +23,54 @@ const whenShown = (page: Page, selector: string): Promise<number> =>
           // The next frame is the first that can show it.
           requestAnimationFrame(() => resolve(performance.timeOrigin + performance.now()))
         })
-        observer.observe(document.body, { subtree: true, childList: true })
+        observer.observe(document.body, { subtree: true, childList: true, attributeFilter: ['aria-label'] })
       }),
     selector,
   )
 
+interface Message {
+  send: () => void
+  /** Selects what it brings to the screen. */
+  brings: string
+  remove?: () => Promise<void>
+}
+
 /** Milliseconds from each message until the page shows it. The first one, which also loads what is shown, doesn't count. */
-async function timesOf(page: Page, selector: string, send: () => void, remove: () => Promise<void>): Promise<number[]> {
+async function timesOf(page: Page, message: (sample: number) => Message): Promise<number[]> {
   const times: number[] = []
   for (let sample = 0; sample <= SAMPLES; sample++) {
-    const shown = whenShown(page, selector)
+    const { send, brings, remove } = message(sample)
+    const shown = whenShown(page, brings)
     await page.waitForTimeout(100)
     const sent = now()
     send()
     times.push((await shown) - sent)
-    await remove()
+    await remove?.()
   }
   return times.slice(1)
 }
 
 /** From the device service, while 100 other messages a second stream in. */
-async function throughQuorra(): Promise<number[]> {
-  const { page, service, close } = await startQuorra({ devices: ['headset', 'camera'] })
+async function throughQuorra(): Promise<{ levels: number[]; dialogs: number[] }> {
+  const { page, service, close } = await startQuorra({ devices: ['headset', 'speaker'] })
   try {
+    const speaker = `li:has([aria-label$="${service.device('Speaker').record.productName}"])`
     const dialog = page.getByTestId('replug-device-modal')
-    await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
-    await service.journal.next('GetDeviceSettings')
-    service.stream(STREAM_PER_SECOND)
-    const send = () => service.send({ type: 'ReplugDevice', deviceId: 'headset' })
-    return await timesOf(page, '[data-testid="replug-device-modal"]', send, async () => {
-      await dialog.getByRole('button').last().click()
-      await dialog.waitFor({ state: 'detached' })
-    })
+    await page.locator(speaker).getByLabel('Battery').waitFor()
+    service.stream(STREAM_PER_SECOND, 'Headset')
+    const levels = await timesOf(page, (sample) => ({
+      send: () => service.battery('Speaker', 40 + sample),
+      brings: `${speaker} [aria-label="Battery ${40 + sample}%"]`,
+    }))
+    const dialogs = await timesOf(page, () => ({
+      send: () => service.send({ type: 'ReplugDevice', deviceId: 'headset' }),
+      brings: '[data-testid="replug-device-modal"]',
+      async remove() {
+        await dialog.getByRole('button').last().click()
+        await dialog.waitFor({ state: 'detached' })
+      },
+    }))
+    return { levels, dialogs }
   } finally {
     await close()
   }
@@ -82,8 +98,11 @@ async function throughEmptyPage(): Promise<number[]> {
       (server.address() as AddressInfo).port,
     )
     const [socket] = await connected
-    const remove = () => page.evaluate(() => document.querySelector('dialog')!.remove())
-    return await timesOf(page, 'dialog', () => void socket.write('show'), remove)
+    return await timesOf(page, () => ({
+      send: () => void socket.write('show'),
+      brings: 'dialog',
+      remove: () => page.evaluate(() => document.querySelector('dialog')!.remove()),
+    }))
   } finally {
     await host.close()
     server.close()
@@ -92,11 +111,12 @@ async function throughEmptyPage(): Promise<number[]> {
 }
 
 const measure: Measure = async () => {
-  const times = await throughQuorra()
+  const { levels, dialogs } = await throughQuorra()
   const floor = await throughEmptyPage()
   return [
-    { name: 'Message until it is on the screen', value: median(times), unit: 'ms', floor: median(floor) },
-    { name: 'The same, the slowest of them', value: Math.max(...times), unit: 'ms', floor: Math.max(...floor) },
+    { name: 'Message until it is on the screen', value: median(levels), unit: 'ms', floor: median(floor) },
+    { name: 'The same, the slowest of them', value: Math.max(...levels), unit: 'ms', floor: Math.max(...floor) },
+    { name: 'Message until its dialog is open', value: median(dialogs), unit: 'ms', floor: median(floor) },
   ]
 }
 
