@@ -27,6 +27,9 @@ import { type DeviceForm, useDeviceForm } from '../form/useDeviceForm'
 /** What devices report in place of an address that they don't have. */
 export const EMPTY_PROTOCOL_DELIMITER = '://'
 
+/** The type of a server that devices find without an address. */
+const OWN_CLOUD = 'cloud'
+
 const SHOWN = [TYPE, URL, USERNAME, PASSWORD]
 const SENT = [MODE, URL, TYPE, USERNAME, PASSWORD]
 
@@ -40,7 +43,7 @@ export interface Provisioning {
   fields: FormMember[]
   /** The names of the fields that keep the server from being applied. */
   errors: string[]
-  /** Something was chosen or typed that the device hasn't taken. */
+  /** Something is shown that was chosen or typed and the device hasn't taken. */
   isChanged: boolean
   /** Sends the server; answers whether the device has taken it. */
   apply: () => Promise<boolean>
@@ -52,13 +55,15 @@ function valuesOf(setting: UiSetting): MemberValues {
   return { ...(firstType !== undefined && { [TYPE]: firstType }), ...values, ...(url !== EMPTY_PROTOCOL_DELIMITER && { [URL]: url }) }
 }
 
-const isMode = (value: unknown, mode: string): boolean => String(value).toLowerCase() === mode.toLowerCase()
+/** Devices write the same choice in different cases. */
+const isSame = (value: unknown, choice: string): boolean => String(value).toLowerCase() === choice.toLowerCase()
 
 /** How a room device finds the server from which it gets its configuration. */
 export function useProvisioning(deviceId: string, setting: UiSetting): Provisioning {
   const form = useDeviceForm(valuesOf(setting))
-  const members = mapCompoundParams(setting.valueCompound, [TYPE, USERNAME, PASSWORD])
-  const isManual = isMode(form.values[MODE], PROVISIONING_MODE_MANUAL)
+  const optional = [TYPE, USERNAME, PASSWORD, ...(isSame(form.values[TYPE], OWN_CLOUD) ? [URL] : [])]
+  const members = mapCompoundParams(setting.valueCompound, optional)
+  const isManual = isSame(form.values[MODE], PROVISIONING_MODE_MANUAL)
   const fields = isManual ? pickFields(members, SHOWN) : []
 
   async function send(names: readonly string[], values: MemberValues, entries: MemberValues): Promise<boolean> {
@@ -79,7 +84,7 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
   async function change(entries: MemberValues) {
     form.change(entries)
     const mode = entries[MODE]
-    if (mode === undefined || isMode(mode, PROVISIONING_MODE_MANUAL)) return
+    if (mode === undefined || isSame(mode, PROVISIONING_MODE_MANUAL)) return
     const isDone = await send([MODE], entries, entries)
     if (!isDone) form.change({ [MODE]: undefined })
   }
@@ -88,10 +93,11 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
     form: { ...form, change: (entries) => void change(entries) },
     mode: members[MODE],
     isManual,
-    isOff: isMode(form.values[MODE], PROVISIONING_MODE_OFF),
+    isOff: isSame(form.values[MODE], PROVISIONING_MODE_OFF),
     fields,
     errors: findErrors(fields, form.values),
-    isChanged: form.isChanged,
+    // Whatever was typed for a server of one's own is of no use in another mode.
+    isChanged: isManual && form.isChanged,
     apply: () => send(SENT, form.values, form.entries),
   }
 }
