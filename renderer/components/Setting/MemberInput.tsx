@@ -6,7 +6,7 @@ import { classes } from '../classes'
 import { SvgLock } from '../Icons/Icons'
 import { Tooltip } from '../Tooltip/Tooltip'
 import { type AnyInputProps, flag, number, text } from './input'
-import { isManaged, useSettingDisabled } from './lock'
+import { isLockedByPolicy, useSettingDisabled } from './lock'
 import { RadioInput } from './RadioInput'
 import { SelectInput } from './SelectInput'
 import { SliderInput } from './SliderInput'
@@ -30,11 +30,10 @@ export interface SettingInputFrameProps extends SettingInputOwnProps {
 /** An input that tells its changes only while the setting takes them, and that the organisation holds it where it does. */
 export function SettingInputFrame({ Input, ...props }: SettingInputFrameProps) {
   const { id, setting, handleSettingChange, handleCompoundSettingChange } = props
-  const { t } = useTranslation()
   const disabled = useSettingDisabled(setting)
   if (setting.meta?.hidden) return null
 
-  const isLockedByPolicy = setting.meta?.disabled && isManaged(setting)
+  const isLocked = isLockedByPolicy(setting)
   const noteId = `${id}-tooltip-description`
   const isWritable = setting.meta?.writable === true
   const input = (
@@ -49,13 +48,23 @@ export function SettingInputFrame({ Input, ...props }: SettingInputFrameProps) {
       }}
       disabled={disabled}
       ariaLabelledBy={props.ariaLabelledBy}
-      ariaDescribedBy={classes(props.ariaDescribedBy, isLockedByPolicy && noteId)}
+      ariaDescribedBy={classes(props.ariaDescribedBy, isLocked && noteId)}
     />
   )
-  if (!isLockedByPolicy) return input
+  if (!isLocked) return input
   return (
     <>
       {input}
+      <PolicyLock noteId={noteId} />
+    </>
+  )
+}
+
+/** Tells that the organisation holds what stands before it. */
+export function PolicyLock({ noteId }: { noteId: string }) {
+  const { t } = useTranslation()
+  return (
+    <>
       <span id={noteId} className="visually-hidden">
         {t('SETTINGS_TABS.TOOLTIP_MANAGED_BY_IT')}
       </span>

@@ -8,6 +8,9 @@ const hasStatus = (setting: UiSetting, status: string) => setting.meta?.statuses
 /** The organisation decides about the setting. */
 export const isManaged = (setting: UiSetting): boolean => hasStatus(setting, SettingStatus.DeviceSettingsPolicy)
 
+/** The user is told so beside the setting. */
+export const isLockedByPolicy = (setting: UiSetting | undefined): boolean => setting?.meta?.disabled === true && isManaged(setting)
+
 /** A call holds the setting, or a firmware update that waits for the end of the call. */
 export const isHeldByCall = (setting: UiSetting): boolean =>
   hasStatus(setting, 'UserIsInCall') || hasStatus(setting, 'DFUCallInProgressError')

@@ -40,7 +40,7 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
   if (!deviceId) return null
   const isOn = readFlag(enabled) === true
   return (
-    <div id={id} className={styles.group}>
+    <fieldset id={id} disabled={disabled} className={styles.group}>
       {enabled && (
         <FormField id={`${id}-enabled`} label={<span className={styles.title}>{t('DeviceSettings.SCEP.name')}</span>} isInline>
           <MemberInput
@@ -57,18 +57,13 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
             {status || t('SUPPORT.UNKNOWN')}
           </StatusRow>
           <FormField id={`${id}-edit`} label={t('MODALS.SCEP.TITLE')} isInline>
-            <Button
-              id={`${id}-edit`}
-              aria-labelledby={`${id}-edit ${labelIdOf(`${id}-edit`)}`}
-              disabled={disabled}
-              onClick={() => setIsOpen(true)}
-            >
+            <Button id={`${id}-edit`} aria-labelledby={`${id}-edit ${labelIdOf(`${id}-edit`)}`} onClick={() => setIsOpen(true)}>
               {t('BUTTONS.EDIT')}
             </Button>
           </FormField>
         </>
       )}
       {isOpen && <ScepSettingsModal id={`${id}-settings`} deviceId={deviceId} setting={setting} onClose={() => setIsOpen(false)} />}
-    </div>
+    </fieldset>
   )
 }

@@ -77,18 +77,23 @@ export function FormSection(props: FormFrameProps) {
   )
 }
 
+interface FormRowsProps extends FormFrameProps {
+  /** Nobody can change the fields now. What only reads stays free. */
+  disabled?: boolean
+}
+
 /** The same form as rows of the settings panel. */
-export function FormRows(props: FormFrameProps) {
-  const { id, title, testId, children } = props
-  const frame = useFormFrame(props)
+export function FormRows(props: FormRowsProps) {
+  const { id, title, disabled, testId, children } = props
+  const frame = useFormFrame({ ...props, isBlocked: props.isBlocked || disabled })
   return (
     <form {...frame.form} id={id} data-testid={testId} aria-labelledby={`${id}-title`}>
-      <div className={classes(styles.fields, styles.rows)}>
+      <fieldset disabled={disabled} className={classes(styles.fields, styles.rows)}>
         <div id={`${id}-title`} className={styles.title}>
           {title}
         </div>
         {children}
-      </div>
+      </fieldset>
       <div className={styles.buttons}>{frame.footer}</div>
     </form>
   )

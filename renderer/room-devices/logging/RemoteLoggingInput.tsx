@@ -26,7 +26,7 @@ export function RemoteLoggingInput(props: SettingInputProps<never>) {
   return deviceId && <RemoteLoggingRows {...props} deviceId={deviceId} />
 }
 
-function RemoteLoggingRows({ id, setting, deviceId }: SettingInputProps<never> & { deviceId: string }) {
+function RemoteLoggingRows({ id, setting, disabled, deviceId }: SettingInputProps<never> & { deviceId: string }) {
   const { t } = useTranslation()
   const form = useDeviceForm(reportedValues(setting.valueCompound))
   const members = mapCompoundParams(setting.valueCompound)
@@ -66,6 +66,7 @@ function RemoteLoggingRows({ id, setting, deviceId }: SettingInputProps<never> &
       form={form}
       errors={isOn ? wrong : []}
       isBlocked={!form.isChanged}
+      disabled={disabled}
       submitId={`${id}-apply-all`}
       onSubmit={isOn ? () => void send(form.values) : undefined}
       buttons={

@@ -29,7 +29,7 @@ const USB = DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS
 const isManual = (mode: SimpleValue | undefined): boolean => String(mode).toLowerCase() === NTP_MODE_MANUAL
 
 /** The USB ports of a room device, its name, and where it gets the time from. */
-export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInputProps<never>) {
+export function GeneralInput({ id, setting, disabled, compoundChangeCallback }: SettingInputProps<never>) {
   const { t } = useTranslation()
   const deviceId = useDeviceId()
   const usb = memberOf(setting, USB)
@@ -37,7 +37,7 @@ export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInp
   const hasTimeServer = Boolean(memberOf(setting, MODE) ?? memberOf(setting, SERVER))
   if (!deviceId || !(usb || hasTimeServer)) return null
   return (
-    <div className={styles.general}>
+    <fieldset disabled={disabled} className={styles.general}>
       {usb && (
         <FormField
           id={`${id}-usb-ports`}
@@ -56,7 +56,7 @@ export function GeneralInput({ id, setting, compoundChangeCallback }: SettingInp
       )}
       {name && <DeviceName id={`${id}-device-rename`} deviceId={deviceId} name={name} />}
       {hasTimeServer && <TimeServer id={id} deviceId={deviceId} setting={setting} />}
-    </div>
+    </fieldset>
   )
 }
 

@@ -7,8 +7,11 @@ import {
 } from '#shared/constants/device-settings'
 import { readText } from '#shared/device-settings/values'
 import { Button } from '../../components/Button/Button'
+import { classes } from '../../components/classes'
 import { lateDialog } from '../../components/Late/late'
 import type { SettingInputProps } from '../../components/Setting/input'
+import { isLockedByPolicy } from '../../components/Setting/lock'
+import { PolicyLock } from '../../components/Setting/MemberInput'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { selectWifiSetting } from '../../device-settings/selectors'
 import { usePolledSetting } from '../../device-settings/usePolledSetting'
@@ -34,6 +37,8 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
   const { isOn, isReady, isWritable, exists, change } = useWifiSwitch(deviceId)
   const [dialog, setDialog] = useState<'join' | 'manage'>()
   const close = () => setDialog(undefined)
+  // The row shows the status. What the organisation holds may be the setting that changes it.
+  const lockId = isLockedByPolicy(wifi) && !isLockedByPolicy(setting) && `${id}-lock`
 
   usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS)
 
@@ -44,9 +49,13 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
 
   return (
     <div className={styles.wifi}>
-      {isReady && readText(saved) && <Button onClick={manage}>{t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}</Button>}
+      {isReady && readText(saved) && (
+        <Button disabled={!isWritable} onClick={manage}>
+          {t('DeviceSettings.WIFI.MANAGE_KNOWN_NETWORKS')}
+        </Button>
+      )}
       {isReady && wifi && (
-        <Button onClick={() => setDialog('join')}>
+        <Button disabled={!isWritable} onClick={() => setDialog('join')}>
           {t(joinedNetwork(setting) ? 'DeviceSettings.WIFI.JOIN_OTHER_NETWORK' : 'DeviceSettings.WIFI.PLACEHOLDER')}
         </Button>
       )}
@@ -57,9 +66,10 @@ export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: Sett
           func={() => change(!isOn)}
           disabled={!isWritable}
           ariaLabelledBy={ariaLabelledBy}
-          ariaDescribedBy={ariaDescribedBy}
+          ariaDescribedBy={classes(ariaDescribedBy, lockId)}
         />
       )}
+      {lockId && <PolicyLock noteId={lockId} />}
       {dialog === 'join' && wifi && <WifiConnectModal id="wifi-connect-modal" deviceId={deviceId} setting={wifi} onClose={close} />}
       {dialog === 'manage' && <ManageWifiNetworksModal id="wifi-networks-modal" deviceId={deviceId} onClose={close} />}
     </div>

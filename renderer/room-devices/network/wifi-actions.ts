@@ -11,6 +11,7 @@ import {
 import type { CompoundMember } from '#shared/device-settings/types'
 import { readFlag } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
+import { isLockedByPolicy } from '../../components/Setting/lock'
 import { selectWifiSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
 import { usePolledSetting } from '../../device-settings/usePolledSetting'
 import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
@@ -52,7 +53,7 @@ export function useWifiScan(deviceId: string, isActive: boolean): void {
 /** Whether Wi-Fi is on, or will be as soon as the device has done what the user wants, and how to switch it. */
 export function useWifiSwitch(deviceId: string) {
   const status = useAppSelector((state) => selectWifiStatusSetting(state, deviceId))
-  const isWritable = useAppSelector((state) => selectWifiSetting(state, deviceId)?.meta?.writable === true)
+  const meta = useAppSelector((state) => selectWifiSetting(state, deviceId)?.meta)
   const enabled = status && extractStatus(status).enabled
   const asked = useWish(deviceId, DEVICE_SETTING_WIFI)?.members?.find(({ name }) => name === DEVICE_SETTING_WIFI_ACTION)
   const wanted = asked && asked.value === DEVICE_SETTING_WIFI_ACTION_ENABLE
@@ -70,7 +71,7 @@ export function useWifiSwitch(deviceId: string) {
     isOn: wanted ?? isReportedOn,
     /** There are networks to choose from. */
     isReady: isReportedOn && wanted !== false,
-    isWritable,
+    isWritable: meta?.writable === true && !meta.disabled && !isLockedByPolicy(status),
     exists: enabled !== undefined,
     change: (isOn: boolean) => void change(isOn),
   }

@@ -25,7 +25,7 @@ export function ProvisioningInput(props: SettingInputProps<never>) {
   return deviceId && <ProvisioningRows {...props} deviceId={deviceId} />
 }
 
-function ProvisioningRows({ id, setting, deviceId }: SettingInputProps<never> & { deviceId: string }) {
+function ProvisioningRows({ id, setting, disabled, deviceId }: SettingInputProps<never> & { deviceId: string }) {
   const { t } = useTranslation()
   const { form, mode, fields, isManual, isOff, errors, isChanged, apply } = useProvisioning(deviceId, setting)
   const info = useAppSelector((state) => selectDeviceInfoSetting(state, deviceId))?.valueCompound ?? []
@@ -47,6 +47,7 @@ function ProvisioningRows({ id, setting, deviceId }: SettingInputProps<never> & 
       form={form}
       errors={errors}
       isBlocked={!isChanged}
+      disabled={disabled}
       submitId={`${id}-apply-all`}
       onSubmit={isManual ? () => void apply() : undefined}
       buttons={

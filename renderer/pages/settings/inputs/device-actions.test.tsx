@@ -221,3 +221,19 @@ test.each([
   await answers.pop()!(true)
   expect([sent.flatMap(Object.keys), toasts().map(({ message }) => message.text)]).toEqual([asked, told])
 })
+
+test.each<[string, string[], Record<string, string | boolean>, string[]]>([
+  ['General', ['General'], { 'General NTP Mode': 'manual' }, []],
+  ['Provision Server', ['Provision Server'], { 'Provision Server Mode': 'Manual' }, ['Refresh Status']],
+  ['Remote Logging', ['Remote Logging'], { 'Remote Logging Enable': true }, ['Refresh Status']],
+  ['SCEP', ['SCEP'], { 'SCEP Enabled': true }, []],
+  ['WiFi', ['WiFi Status', 'WiFi', 'WiFi Saved SSID Info'], { 'WiFi Status Enable': true, 'WiFi Saved SSID Info': 'Rooms' }, []],
+  ['WiFi Status', ['WiFi Status', 'WiFi'], { 'WiFi Status Enable': true }, []],
+  ['Cert Info', ['Cert Info', 'CSR Info Provision', 'Provision Pem'], {}, []],
+])('"%s" in the hands of the organisation can be looked at, not changed', (held, names, values, free) => {
+  const lock = { disabled: true, statuses: ['DeviceSettingsPolicy'] }
+  show(...take(names, values).map((setting) => ({ ...setting, ...(setting.name === held && lock) })))
+  screen.getByLabelText('Locked')
+  const usable = document.querySelectorAll(':is(button, input, select):not(:disabled, [aria-disabled="true"])')
+  expect([...usable].map(({ textContent }) => textContent)).toEqual(free)
+})
