@@ -2,7 +2,7 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { SearchableDropdown, type SearchableDropdownProps } from './SearchableDropdown'
 
 const options = ['Cab', 'Abe', 'Bob'].map((label) => ({ value: label.toLowerCase(), label }))
@@ -37,6 +37,20 @@ test('filters by any part of a label, and leaves the focus on the trigger', asyn
 
   await user.keyboard('{Enter}none{Enter}')
   expect(screen.getByRole('status').textContent).toBe('No results found')
+})
+
+test('the active option stays active while others come, go and change places', async () => {
+  const pick = vi.fn()
+  const list = (...names: string[]) => (
+    <SearchableDropdown options={names.map((name) => ({ value: name, label: name }))} onChange={pick} ariaLabel="Name" />
+  )
+  const { rerender } = render(list('Office', 'Guest', 'Lab'))
+  await userEvent.click(field())
+  rerender(list('Guest', 'Office', 'Lab'))
+  await userEvent.keyboard('{ArrowDown}')
+  rerender(list('Cafe', 'Lab', 'Guest'))
+  await userEvent.keyboard('{Enter}')
+  expect(pick).toHaveBeenCalledExactlyOnceWith('Lab')
 })
 
 test('the pointer picks, Escape and a press elsewhere change nothing', async () => {

@@ -39,8 +39,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   const [open, setOpen] = useState(false)
   const [query, setQuery] = useState('')
-  const [active, setActive] = useState(-1)
-  const [offered, setOffered] = useState('')
+  const [active, setActive] = useState<string>()
 
   const root = useRef<HTMLDivElement>(null)
   const trigger = useRef<HTMLDivElement>(null)
@@ -51,19 +50,10 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   const selected = options.find((option) => option.value === value)
   const matching = searchable ? options.filter(({ label }) => label.toLowerCase().includes(query.toLowerCase())) : options
 
-  // The selected option, else the first, is active whenever the list opens or offers something else.
-  const offering = open ? JSON.stringify([value, ...matching.map((option) => option.value)]) : ''
-  if (offering !== offered) {
-    setOffered(offering)
-    setActive(
-      open
-        ? Math.max(
-            0,
-            matching.findIndex((option) => option.value === value),
-          )
-        : -1,
-    )
-  }
+  // Options may come, go and change places while the list is open, as Wi-Fi networks do; the active one stays active.
+  const position = matching.findIndex((option) => option.value === active)
+  const start = open && position < 0 ? (matching.find((option) => option.value === value) ?? matching[0]) : undefined
+  if (start) setActive(start.value)
 
   useLayoutEffect(() => {
     if (open) {
@@ -77,7 +67,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   useLayoutEffect(() => {
     list.current?.querySelector('[data-active]')?.scrollIntoView({ block: 'nearest' })
-  }, [active, offered])
+  }, [active, position])
 
   useEffect(() => {
     if (!open) return
@@ -88,9 +78,14 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     return () => document.removeEventListener('pointerdown', closeFromOutside, true)
   }, [open])
 
+  function search(text: string) {
+    setQuery(text)
+    setActive(undefined)
+  }
+
   function toggle(opens: boolean) {
     if (disabled) return
-    setQuery('')
+    search('')
     setOpen(opens)
   }
 
@@ -98,6 +93,8 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     returnsFocus.current = true
     toggle(false)
   }
+
+  const move = (step: number) => setActive((matching[position + step] ?? matching[position])?.value)
 
   function pick(option: SearchableDropdownOption | undefined) {
     if (!option) return
@@ -110,10 +107,10 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     if (disabled || event.nativeEvent.isComposing) return
     const typesSpace = event.key === ' ' && open && searchable
     const actions: Record<string, () => void> = {
-      ArrowDown: () => (open ? setActive(Math.min(active + 1, matching.length - 1)) : toggle(true)),
-      ArrowUp: () => open && setActive(Math.max(active - 1, 0)),
-      Enter: () => (open ? pick(matching[active]) : toggle(true)),
-      ' ': () => (open ? pick(matching[active]) : toggle(true)),
+      ArrowDown: () => (open ? move(1) : toggle(true)),
+      ArrowUp: () => open && move(-1),
+      Enter: () => (open ? pick(matching[position]) : toggle(true)),
+      ' ': () => (open ? pick(matching[position]) : toggle(true)),
     }
     // A dialog around the list takes Escape only once the list is closed.
     if (open) actions.Escape = close
@@ -145,13 +142,13 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-autocomplete="list"
           aria-controls={listId}
           aria-expanded
-          aria-activedescendant={matching[active] && optionId(active)}
+          aria-activedescendant={matching[position] && optionId(position)}
           aria-invalid={props.invalid || undefined}
           aria-label={name}
           aria-describedby={props.ariaDescribedBy}
           placeholder={placeholder}
           value={query}
-          onChange={(event) => setQuery(event.target.value)}
+          onChange={(event) => search(event.target.value)}
           onKeyDown={handleKeyDown}
         />
       ) : (
@@ -164,7 +161,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-expanded={open}
           aria-disabled={disabled}
           aria-invalid={props.invalid || undefined}
-          aria-activedescendant={matching[active] && optionId(active)}
+          aria-activedescendant={matching[position] && optionId(position)}
           aria-label={name}
           aria-describedby={props.ariaDescribedBy}
           tabIndex={disabled ? -1 : 0}
@@ -188,14 +185,14 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-label={name}
           onMouseDown={(event) => event.preventDefault()}
         >
-          {matching.map((option, position) => (
+          {matching.map((option, index) => (
             <div
               key={option.value}
-              id={optionId(position)}
+              id={optionId(index)}
               className={styles.option}
               role="option"
               aria-selected={option.value === value}
-              data-active={position === active || undefined}
+              data-active={index === position || undefined}
               tabIndex={-1}
               onClick={() => pick(option)}
             >
@@ -205,7 +202,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           ))}
           {matching.length === 0 && (
             <div className={styles.empty} role="status">
-              {t('No results found')}
+              {t('DROPDOWN.NO_RESULTS')}
             </div>
           )}
         </div>
