@@ -5,6 +5,7 @@ import { Provider } from 'react-redux'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setAppSoftwareUpdate, setQRCodeDownloadMobileAppDontShowAgain } from '#shared/slices/appSettings'
 import { type DeviceRecord, updateCallInProgress, updateDevices, updateDfuExecutionStatus, updateDFUStatus } from '#shared/slices/devices'
+import { setOcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { NotificationMenu } from './NotificationMenu'
@@ -58,7 +59,7 @@ test('a name is shown as it is, whatever it looks like', () => {
   screen.getByText((_, element) => element?.tagName === 'STRONG' && element.textContent === productName)
 })
 
-test('no update starts during a call, and the keyboard finds the reason', async () => {
+test('no update starts during a call or without the device service, and the keyboard finds the reason', async () => {
   dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }))
   offer('4')
   const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
@@ -72,6 +73,10 @@ test('no update starts during a call, and the keyboard finds the reason', async 
   await userEvent.keyboard('{Enter}')
   expect(send).not.toHaveBeenCalled()
   dispatch(updateCallInProgress(false))
+  expect(areLocked()).toEqual(['false', 'false'])
+  dispatch(setOcsConnectionStatus('disconnected'))
+  expect(areLocked()).toEqual(['true', 'true'])
+  dispatch(setOcsConnectionStatus('connected'))
   dispatch(setAppSoftwareUpdate(null))
 })
 

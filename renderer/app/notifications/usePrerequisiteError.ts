@@ -1,10 +1,12 @@
 import { selectCallInProgress, selectHasAnyDeviceWithCallInProgress } from '../../devices/selectors'
+import { selectIsOcsConnected } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { getPrerequisiteError } from '../../updates/prerequisites'
 
-/** Text key of what keeps an update from starting. A call on any device keeps them all. */
+/** Text key of what keeps an update from starting. A call on any device keeps them all, and so does a missing device service. */
 export function usePrerequisiteError(statuses: readonly string[]): string | null {
   const isCallActive = useAppSelector(selectCallInProgress)
   const isDeviceInCall = useAppSelector(selectHasAnyDeviceWithCallInProgress)
+  if (!useAppSelector(selectIsOcsConnected)) return 'NOTIFICATIONS.OCS_CONNECTION_LOST'
   return getPrerequisiteError(isCallActive || isDeviceInCall ? [...statuses, 'CallInProgressError'] : statuses)
 }

@@ -1,22 +1,41 @@
 // @vitest-environment jsdom
-import { act, render } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { ClientUpdateModal } from './ClientUpdateModal'
 
-test('waits for an update to begin, and closes when nobody knows of it any more', () => {
-  const report = (status?: string) => act(() => void store.dispatch(updateSoftwareUpdateExecutionStatus({ status })))
+const report = (status?: string) => act(() => void store.dispatch(updateSoftwareUpdateExecutionStatus({ status })))
+
+function open() {
   const close = vi.fn()
   render(
     <Provider store={store}>
       <ClientUpdateModal open onClose={close} />
     </Provider>,
   )
+  return close
+}
+
+test('waits for an update to begin, and closes when nobody knows of it any more', () => {
+  const close = open()
   report('Pending')
   report('Downloading')
   expect(close).not.toHaveBeenCalled()
   report()
   expect(close).toHaveBeenCalledOnce()
+})
+
+test('gives up an update that shows no sign of life, until one comes', () => {
+  vi.useFakeTimers()
+  open()
+  act(() => vi.advanceTimersByTime(14_000))
+  screen.getByText('Preparing...')
+  act(() => vi.advanceTimersByTime(1000))
+  screen.getByText(/not successfully completed/)
+  report('Downloading')
+  screen.getByText('Downloading...')
+  report()
+  vi.useRealTimers()
 })

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { desktopBridge } from '../../bridge'
 import { selectSoftwareUpdateStatus } from '../../devices/selectors'
@@ -12,6 +12,9 @@ import styles from './ClientUpdateModal.module.css'
 
 const RECOVERY_TIPS_URL = 'https://support.vexo.example/quorra/update-recovery'
 const CONTACT_SUPPORT_URL = 'https://support.vexo.example/quorra/contact'
+
+/** Longer than a request waits for a device service that is away. */
+const SILENCE_MS = 15_000
 
 const TEXTS = 'SETTINGS.Software Update.softwareUpdate'
 
@@ -33,9 +36,15 @@ export function ClientUpdateModal({ open, onClose }: ClientUpdateModalProps) {
     if (wasKnown.current && !isKnown) close()
     wasKnown.current = isKnown
   }, [isKnown])
+  const [isOverdue, setOverdue] = useState(false)
+  useEffect(() => {
+    if (isKnown) return
+    const timer = setTimeout(() => setOverdue(true), SILENCE_MS)
+    return () => clearTimeout(timer)
+  }, [isKnown])
   if (!open) return null
 
-  if (phase !== 'failure') {
+  if (isKnown ? phase !== 'failure' : !isOverdue) {
     return (
       <Modal className={styles.progress} aria-label={message} onClose={onClose}>
         <DfuProgressBar type="overview" progress={progressValue} dfuPhase={phase} />

@@ -8,7 +8,7 @@ import { type DfuPrerequisite, DfuPrerequisiteError } from '../../components/Dfu
 import { SoftwareUpdateModal } from '../../components/DfuDialogs/SoftwareUpdateModal'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
 import { useQuestion } from '../../components/useQuestion'
-import { scheduleDfuExecution } from '../../ocs/requests'
+import { scheduleDfuExecution, selectIsOcsConnected } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { getDfuStatusInfo } from '../../updates/status'
 import { DeviceSupportStateInformation } from './DeviceSupportStateInformation'
@@ -26,7 +26,8 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
 
   const isStuck = device.state === 'StuckDfuMode'
   const offer = !isManaged && !isStuck && isUpdateAvailable(status?.statuses) ? status : undefined
-  const [isAsking, setAsking] = useQuestion((isStuck || offer !== undefined) && !isInProgress)
+  const isServiceThere = useAppSelector(selectIsOcsConnected)
+  const [isAsking, setAsking] = useQuestion((isStuck || offer !== undefined) && !isInProgress && isServiceThere)
 
   function startUpdate() {
     setAsking(false)
