@@ -156,7 +156,7 @@ test('the administrator can keep the settings of every device, and nothing else'
   expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Settings')
 })
 
-test('a found device is told of only while the dongle searches', async () => {
+test('a found device is told of only while the dongle searches, and shortly after', async () => {
   const child = (attached: boolean): DeviceRecord => ({ ...HEADSET, deviceId: 'child', parentId: 'one', attached })
   const dongle: DeviceRecord = { ...HEADSET, deviceType: 'Dongle' }
   vi.spyOn(desktopBridge, 'sendOCSMessage').mockResolvedValue({ type: 'DeviceSettingUpdated', status: true })
@@ -168,11 +168,15 @@ test('a found device is told of only while the dongle searches', async () => {
   open(dongle)
   dispatch(setting('Pairing Mode On/Off', false))
   await search()
+  vi.useFakeTimers()
   dispatch(setting('Pairing Mode On/Off', false))
+  act(() => vi.advanceTimersByTime(10_000))
+  vi.useRealTimers()
   show(dongle, child(true))
   expect(toasts()).not.toContain('Pairing successful')
   show(dongle, child(false))
   await search()
+  dispatch(setting('Pairing Mode On/Off', false))
   show(dongle, child(true))
   expect(toasts()).toContain('Pairing successful')
 })
