@@ -42,9 +42,8 @@ test('a camera is found when it is plugged in, and another takes its place when 
     mediaDevices.enumerateDevices.mockResolvedValue(inputs)
     return act(async () => void mediaDevices.dispatchEvent(new Event('devicechange')))
   }
-  const { result } = await act(async () =>
-    renderHook(() => useCameraInputs(device), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> }),
-  )
+  const open = () => renderHook(() => useCameraInputs(device), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> })
+  const { result, unmount } = await act(async () => open())
   expect(result.current.chosen).toBeUndefined()
   await plug(front, back)
   expect(result.current.chosen).toBe(front)
@@ -52,6 +51,10 @@ test('a camera is found when it is plugged in, and another takes its place when 
   expect(result.current.chosen).toBe(back)
   await plug(front)
   expect(result.current.chosen).toBe(front)
+
+  unmount()
+  expect(open().result.current.chosen).toBe(front)
+  await act(async () => {})
 })
 
 test('a camera that opens after the preview was closed is closed again', async () => {

@@ -25,12 +25,16 @@ export function findDeviceCameras(
   })
 }
 
+/** What was there last time is there at once, so that nothing on the page moves when the list arrives. */
+let lastInputs: readonly MediaDeviceInfo[] = NONE
+
 function useMediaInputs(): readonly MediaDeviceInfo[] {
-  const [inputs, setInputs] = useState<readonly MediaDeviceInfo[]>(NONE)
+  const [inputs, setInputs] = useState(lastInputs)
   useEffect(() => {
     const { mediaDevices } = navigator
+    const show = (found: readonly MediaDeviceInfo[]) => setInputs((lastInputs = found))
     const list = () =>
-      mediaDevices.enumerateDevices().then(setInputs, (error: unknown) => log.error('[ControlsPanel] Cameras could not be listed:', error))
+      mediaDevices.enumerateDevices().then(show, (error: unknown) => log.error('[ControlsPanel] Cameras could not be listed:', error))
     void list()
     mediaDevices.addEventListener('devicechange', list)
     return () => mediaDevices.removeEventListener('devicechange', list)
