@@ -11,6 +11,7 @@ import { forwardErrorToMain } from './app/forward-error'
 import { ErrorBoundary } from './components/ErrorBoundary/ErrorBoundary'
 import { refuseStrayFiles } from './files'
 import { setupTexts } from './i18n/texts'
+import { registerRendererListeners } from './listeners/renderer'
 import './theme/global.css'
 
 window.addEventListener('error', (event) => {
@@ -22,6 +23,8 @@ window.addEventListener('unhandledrejection', (event) => {
 
 refuseStrayFiles()
 startAnalytics()
+// Before the first pause, in which the page hears what has happened since the host loaded its state.
+registerRendererListeners()
 await setupTexts()
 
 let isFirstDisplay = true

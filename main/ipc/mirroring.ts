@@ -6,7 +6,7 @@ const LONGEST_WAIT = 5000
 
 /** Called once the state holds what is stored: screen, theme and language of the first page depend on it. */
 export let letPagesStart = () => {}
-const pagesMayStart = new Promise<void>((resolve) => (letPagesStart = resolve))
+const pagesMayStart = new Promise<void>((resolve) => (letPagesStart = resolve)).then(mirroredPages.start)
 
 /** Gives each page the state when it starts, and from then on every action. */
 export function startMirroring(): void {
@@ -19,7 +19,7 @@ export function startMirroring(): void {
       page.once('destroyed', forget)
       page.once('render-process-gone', forget)
     }
-    return firstState()
+    return firstState(page)
   })
   handleFrom('storeAction', (page, action) => receive(action, page))
 }

@@ -86,18 +86,6 @@ test.each([
   expect(journal.misfits).toEqual([])
 })
 
-test('while the page starts, the service is registered with, and what it says of its devices is kept', async () => {
-  const { journal } = (service = await startSimulatedService({ devices: ['dock'] }))
-  const isDockThere = ({ devicesReducer }: RootState) => devicesReducer.devices.some(({ deviceId }) => deviceId === 'dock')
-  client.connectSilently()
-  await state(isRegistered)
-  client.sendMessage({ type: 'GetDeviceSettings', deviceId: 'dock' })
-  await journal.next('GetDeviceSettings')
-  expect(isDockThere(store.getState())).toBe(false)
-  client.listen()
-  await state(isDockThere)
-})
-
 test('says whether a message went out, and sends none before the service has answered the registration', async () => {
   const message = { type: 'GetDeviceSettings', deviceId: 'camera' } as const
   expect(client.sendMessage(message)).toBe(false)

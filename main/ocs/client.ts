@@ -41,8 +41,6 @@ export class OCSWrapper {
   private readonly replies = new ReplyWaits()
   private readonly timers = new Set<NodeJS.Timeout>()
   private isDestroyed = false
-  /** What the service has said while nobody was there to hear it. */
-  private unheard: IncomingMessage[] | undefined
 
   constructor(
     private readonly store: AppStore,
@@ -80,18 +78,6 @@ export class OCSWrapper {
   connectClient(): void {
     this.registration.expectService()
     this.ocsSocket.connect()
-  }
-
-  /** The same, but what the service says once it has registered Quorra takes effect only from `listen` on. */
-  connectSilently(): void {
-    this.unheard = []
-    this.connectClient()
-  }
-
-  listen(): void {
-    const messages = this.unheard ?? []
-    this.unheard = undefined
-    for (const message of messages) this.handleMessage(message)
   }
 
   /** Whether the message went out. What can't be sent now is dropped, never sent later. */
@@ -186,16 +172,13 @@ export class OCSWrapper {
     this.registration.end()
     // Nothing that was asked on this connection will be answered on the next.
     this.replies.end()
-    if (this.unheard) this.unheard = []
   }
 
   private handleRawMessage(frame: string): void {
     if (this.isDestroyed) return
     try {
       const { ocsCommunicationIsEncrypted, clientKeyPair } = selectEncryption(this.store.getState())
-      const message = decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame)
-      if (this.unheard && message.type !== 'ClientRegistered') this.unheard.push(message)
-      else this.handleMessage(message)
+      this.handleMessage(decodeMessage(ocsCommunicationIsEncrypted ? openFrame(frame, clientKeyPair?.privateKey) : frame))
     } catch (error) {
       log.warn(`[OCSWrapper] ${reasonOf(error)}`)
     }

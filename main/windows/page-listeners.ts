@@ -23,7 +23,7 @@ export function whenPageListens(page: WebContents, goOn: () => void): void {
 /** Listened for from the start: the page may be faster than the host's services. */
 const firstSignal = new Promise<boolean>((resolve) => waiting.add(() => resolve(true)))
 
-/** The page must hear the actions that load the stored state, so that start-up waits for its listeners. */
+/** The window is shown once its page has something to show, and whatever else can wait starts after that. */
 export async function waitForRendererListeners(): Promise<void> {
   if (await Promise.race([firstSignal, setTimeout(LONGEST_WAIT, false, { ref: false })])) {
     log.info('Renderer listeners registered, continuing')

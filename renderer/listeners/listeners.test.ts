@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
+import { unregisterListeners } from '#shared/listeners/registration'
 import type { SettingEntry } from '#shared/slices/appSettings'
 import {
   insertDevice,
@@ -15,7 +16,7 @@ import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { updateSessionIotSession } from '#shared/slices/session'
 import { addStoreMiddleware, store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
-import { registerRendererListeners, unregisterListeners } from './renderer'
+import { registerRendererListeners } from './renderer'
 
 const sendOCSMessage = vi.fn(async (_message: object | string) => undefined)
 const disconnectCalendar = vi.fn()

@@ -6,8 +6,6 @@ import { dfuExecutionListener } from './firmware-notices'
 import { appSettingsListener } from './page-settings'
 import { softwareUpdateNotificationsListener } from './software-update-notices'
 
-export { unregisterListeners } from '#shared/listeners/registration'
-
 const groups = [
   appSettingsListener,
   deviceAnalyticsListener,
@@ -16,7 +14,7 @@ const groups = [
   softwareUpdateNotificationsListener,
 ]
 
-/** Called once by the page, before it tells the host that it is ready to hear of the loaded state. */
+/** Called once by the page, before it hears anything from the host. */
 export function registerRendererListeners(): void {
   log.info(`[Register Renderer Process Listeners] - Registering ${groups.length} dispatch action listeners with store`)
   groups.forEach(registerListeners)

@@ -40,7 +40,7 @@ function startHalves() {
     pages.pages.add(self)
     return () => {
       const mirroring = mirrorHost<Notes>({
-        readState: pages.firstState,
+        readState: () => pages.firstState(self),
         sendAction: (text) => void wire.push(() => pages.receive(text, self)),
         onAction: (listener) => void (onAction = listener),
       })
@@ -52,7 +52,7 @@ function startHalves() {
   const deliver = () => {
     for (let next = wire.shift(); next; next = wire.shift()) next()
   }
-  return { host, openPage, deliver }
+  return { host, openPage, deliver, start: pages.start }
 }
 
 test('what one half dispatches is applied once in every half, in order', () => {
@@ -79,6 +79,17 @@ test('a page starts from the state of the host and drops the actions that it alr
   host.dispatch(add('sent afterwards'))
   deliver()
   expect(page.getState().list).toEqual(host.getState().list)
+})
+
+test('the first page hears what has happened since the start, however late it comes; the next one begins with it', () => {
+  const { host, openPage, deliver, start } = startHalves()
+  host.dispatch(add('stored'))
+  start()
+  host.dispatch(add('new'))
+  const pages = [openPage()(), openPage()()]
+  expect(pages.map((page) => page.getState().list)).toEqual([['stored'], ['stored', 'new']])
+  deliver()
+  for (const page of pages) expect(page.getState()).toEqual({ ...host.getState(), title: undefined })
 })
 
 test('what a subscriber dispatches in answer to an action follows it on the wire', () => {

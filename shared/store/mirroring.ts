@@ -61,16 +61,24 @@ export interface MirroredPage {
   send(channel: 'storeAction', action: string): void
 }
 
+/** Nobody waits for a page that takes longer to come, if it comes at all. */
+const LONGEST_START_MS = 60_000
+
 /** The host's side, for every window that shows the page. */
 export function mirrorPages<State extends object>(withoutSecrets: (state: State) => object) {
   const pages = new Set<MirroredPage>()
   let mirrored: MirroredStore<State> | undefined
   let sent = 0
+  /** What the first page begins with, and all that has happened since: its listeners are to hear it. */
+  let start: { state: string; actions: string[] } | undefined
+
+  const stateNow = () => toText({ sent, state: mirrored && withoutSecrets(mirrored.getState()) } satisfies FirstState<object>)
 
   function send(action: UnknownAction, sender?: MirroredPage): void {
     sent += 1
-    if (pages.size === 0) return
+    if (pages.size === 0 && !start) return
     const text = toText([sent, action] satisfies NumberedAction)
+    start?.actions.push(text)
     for (const page of pages) if (page !== sender) page.send('storeAction', text)
   }
 
@@ -80,7 +88,17 @@ export function mirrorPages<State extends object>(withoutSecrets: (state: State)
     attach(store: MirroredStore<State>): void {
       mirrored = store
     },
-    firstState: (): string => toText({ sent, state: mirrored && withoutSecrets(mirrored.getState()) } satisfies FirstState<object>),
+    /** Keeps what happens from now on for the first page. */
+    start(): void {
+      start = { state: stateNow(), actions: [] }
+      setTimeout(() => (start = undefined), LONGEST_START_MS)
+    },
+    firstState(page: MirroredPage): string {
+      const { state, actions } = start ?? { state: stateNow(), actions: [] }
+      start = undefined
+      for (const action of actions) page.send('storeAction', action)
+      return state
+    },
     receive(text: string, sender: MirroredPage): void {
       const action = stopForwarding(fromText(text) as UnknownAction)
       send(action, sender)

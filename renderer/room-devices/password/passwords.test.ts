@@ -1,12 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
+import { unregisterListeners } from '#shared/listeners/registration'
 import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import { clearSettings, insertDevice, updateSetting, updateSettingsMetadata } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { cast } from '../../../simulator/cast'
 import { desktopBridge } from '../../bridge'
-import { registerRendererListeners, unregisterListeners } from '../../listeners/renderer'
+import { registerRendererListeners } from '../../listeners/renderer'
 import { isUnanswered } from '../../ocs/requests'
 import { changePassword, hasFactoryPassword, logIn } from './passwords'
 
