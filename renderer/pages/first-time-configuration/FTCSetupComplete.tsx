@@ -14,7 +14,7 @@ import { useAppSelector } from '../../state'
 import { DevicePicture } from '../devices/DevicePicture'
 import { confetti } from './confetti'
 import { FTCNavigationBar } from './FTCNavigationBar'
-import { useSteps } from './steps'
+import { useLastKnown, useSteps } from './steps'
 import { useConnections } from './useConnections'
 import { StepHeading, WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
@@ -27,7 +27,10 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
   const { t } = useTranslation()
   const { deviceId, productName } = device
   const { goTo, leave } = useSteps(deviceId)
-  const { isConnected } = useConnections(deviceId)
+  const isDescribed = useAppSelector((state) => state.devicesReducer.describedDevices[deviceId] === true)
+  const connections = useConnections(deviceId)
+  // Pulled out of the computer, the device is still in its network.
+  const isConnected = useLastKnown(isDescribed ? connections.isConnected : undefined)
   const isRestartPostponed = useAppSelector((state) => state.ftcReducer.postponedRestarts[deviceId] === true)
 
   // The device needs a moment to notice that it is no longer new; until then its card would lead here again.

@@ -42,7 +42,8 @@ export function WizardFrame({ device, step, hasHeading = false, isRestarting = f
   const { t } = useTranslation()
   const { deviceId, productName } = device
   const isAway = !useIsHere(deviceId)
-  const isMissing = isAway && !isRestarting
+  // Once it is set up, the device may go.
+  const isMissing = isAway && !isRestarting && step !== 'COMPLETE'
   useEffect(() => {
     // Seen above dialogs too.
     if (isMissing) postNotificationI18n('NOTIFICATIONS.DEVICE_DISCONNECTED.DESCRIPTION', 'error')
