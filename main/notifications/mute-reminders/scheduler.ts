@@ -3,70 +3,66 @@ import { log } from '#shared/log'
 import { aboutDevice, type ShowNotification } from '../about-device'
 import { isTimed, type MuteReminderMode } from './mode'
 
-interface RemindedDevice {
+interface Device {
   productName: string
-  isMuted: boolean
+  isMuted?: boolean
   mode?: MuteReminderMode
+}
+
+interface Reminder {
+  mode: MuteReminderMode
   timer?: NodeJS.Timeout
 }
 
+const TAG = '[MuteReminderScheduler]'
 const MINUTE = 60_000
 
-/** Reminds again and again of devices that are muted. One that is attached in two ways is two devices of one name. */
+/**
+ * Reminds again and again of devices that are muted. Those of one name have one reminder, for as long as any of them is
+ * muted: they may be one device that is attached in two ways.
+ */
 export class MuteReminderScheduler {
-  private readonly devices = new Map<string, RemindedDevice>()
+  /** By id. */
+  private readonly devices = new Map<string, Device>()
+  /** By product name. */
+  private readonly reminders = new Map<string, Reminder>()
 
   constructor(private readonly showNotification: ShowNotification) {}
 
-  updateDeviceMuteState(productName: string, isMuted: boolean): void {
-    const device = this.getDevice(productName)
-    if (!device || device.isMuted === isMuted) return
-    device.isMuted = isMuted
-    this.restart(device)
+  /** Takes what is new of a device. */
+  updateDevice(deviceId: string, news: Device): void {
+    if (!news.productName.trim()) {
+      log.warn(`${TAG} Invalid device name provided`)
+      return
+    }
+    const before = this.devices.get(deviceId)
+    this.devices.set(deviceId, { ...before, ...news })
+    if (before) this.follow(before.productName)
+    this.follow(news.productName)
   }
 
-  updateMuteReminderMode(productName: string, mode: MuteReminderMode): void {
-    const device = this.getDevice(productName)
-    if (!device || dequal(device.mode, mode)) return
-    log.info(`[MuteReminderScheduler] ${productName} reminds of mute:`, mode)
-    device.mode = mode
-    this.restart(device)
-  }
-
-  /** Goes on under the device's new name. */
-  rename(productName: string, newName: string): void {
-    const device = this.devices.get(productName)
-    if (!device || this.devices.has(newName)) return this.stopRemindersForDevice(productName)
-    this.devices.delete(productName)
-    this.devices.set(newName, device)
-    device.productName = newName
-  }
-
-  stopRemindersForDevice(productName: string): void {
-    clearInterval(this.devices.get(productName)?.timer)
-    this.devices.delete(productName)
+  removeDevice(deviceId: string): void {
+    const device = this.devices.get(deviceId)
+    this.devices.delete(deviceId)
+    if (device) this.follow(device.productName)
   }
 
   stopAllReminders(): void {
-    for (const { timer } of this.devices.values()) clearInterval(timer)
+    for (const { timer } of this.reminders.values()) clearInterval(timer)
   }
 
-  private getDevice(productName: string): RemindedDevice | undefined {
-    if (!productName.trim()) {
-      log.warn('[MuteReminderScheduler] Invalid device name provided')
-      return undefined
-    }
-    const device = this.devices.get(productName) ?? { productName, isMuted: false }
-    this.devices.set(productName, device)
-    return device
-  }
-
-  private restart(device: RemindedDevice): void {
-    const { isMuted, mode } = device
-    clearInterval(device.timer)
-    if (!isMuted || !mode || !isTimed(mode)) return
-    const remind = () => this.showNotification(aboutDevice('MUTE_REMINDER', device.productName))
+  private follow(productName: string): void {
+    const running = this.reminders.get(productName)
+    const muted = [...this.devices.values()].filter((device) => device.isMuted && device.productName === productName)
+    const mode = muted.map((device) => device.mode).find((mode) => mode && isTimed(mode))
+    if (dequal(mode, running?.mode)) return
+    clearInterval(running?.timer)
+    this.reminders.delete(productName)
+    if (!mode) return
+    log.info(`${TAG} ${productName} is muted, and reminds of it:`, mode)
+    const remind = () => this.showNotification(aboutDevice('MUTE_REMINDER', productName))
+    const timer = mode.intervalMinutes > 0 ? setInterval(remind, mode.intervalMinutes * MINUTE) : undefined
+    this.reminders.set(productName, { mode, timer })
     remind()
-    if (mode.intervalMinutes > 0) device.timer = setInterval(remind, mode.intervalMinutes * MINUTE)
   }
 }

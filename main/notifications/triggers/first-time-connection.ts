@@ -8,14 +8,14 @@ import { type SettingChange, SettingTrigger } from './setting-trigger'
 /** Tells once of a room device that waits to be set up. */
 export class FirstTimeConnectionTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_SHOW_FTC]
-  /** Product names. */
+  /** Device ids. */
   private readonly notified = new Set<string>()
 
-  onSettingChanged({ productName, previous, current }: SettingChange): NotificationDefinition[] {
+  onSettingChanged({ deviceId, productName, previous, current }: SettingChange): NotificationDefinition[] {
     const waits = readFlag(current)
-    if (waits === false) this.notified.delete(productName)
-    if (!waits || readFlag(previous) === true || this.notified.has(productName)) return []
-    this.notified.add(productName)
+    if (waits === false) this.notified.delete(deviceId)
+    if (!waits || readFlag(previous) === true || this.notified.has(deviceId)) return []
+    this.notified.add(deviceId)
     const notification = aboutDevice('FTC', productName)
     return [{ ...notification, body: translate(notification.body, { deviceName: productName }) }]
   }

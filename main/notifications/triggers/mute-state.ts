@@ -7,17 +7,11 @@ import type { MuteReminderNotificationService } from '../mute-reminders/notifica
 import type { MuteReminderScheduler } from '../mute-reminders/scheduler'
 import { type SettingChange, SettingTrigger } from './setting-trigger'
 
-interface KnownDevice {
-  productName: string
-  isMuted?: boolean
-}
-
 /** Tells that a device is muted, or not any more, and keeps the reminders informed. */
 export class MuteStateTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND]
-  private readonly devices = new Map<string, KnownDevice>()
-  /** By product name: a device that is attached in two ways has two ids. */
-  private readonly lastMuted = new Map<string, boolean>()
+  /** By device id, as others may have the same name. */
+  private readonly muted = new Map<string, boolean>()
 
   constructor(
     private readonly scheduler: MuteReminderScheduler,
@@ -26,39 +20,23 @@ export class MuteStateTrigger extends SettingTrigger {
     super()
   }
 
-  onSettingChanged({ deviceId, productName, previous, current }: SettingChange): NotificationDefinition[] {
-    const device = this.getDevice(deviceId, productName)
+  onSettingChanged({ deviceId, productName, current }: SettingChange): NotificationDefinition[] {
     if (current.name === DEVICE_SETTING_MUTE_REMINDER_COMPOUND) {
-      this.scheduler.updateMuteReminderMode(productName, getMuteReminderCompoundValues(current))
+      this.scheduler.updateDevice(deviceId, { productName, mode: getMuteReminderCompoundValues(current) })
       return []
     }
     const isMuted = readFlag(current)
-    const wasMuted = readFlag(previous) ?? device.isMuted ?? this.lastMuted.get(productName)
     if (isMuted === undefined) return []
-    device.isMuted = isMuted
+    const wasMuted = this.muted.get(deviceId)
+    this.muted.set(deviceId, isMuted)
+    this.scheduler.updateDevice(deviceId, { productName, isMuted })
     if (isMuted === wasMuted) return []
-    this.lastMuted.set(productName, isMuted)
-    this.scheduler.updateDeviceMuteState(productName, isMuted)
     if (!isMuted) this.speechReminders.clearCooldownForDevice(deviceId)
     return wasMuted === undefined ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
   }
 
   override onDeviceDisconnected(deviceId: string): void {
-    const device = this.devices.get(deviceId)
-    if (!device) return
-    this.devices.delete(deviceId)
-    this.lastMuted.delete(device.productName)
-    this.scheduler.stopRemindersForDevice(device.productName)
-  }
-
-  private getDevice(deviceId: string, productName: string): KnownDevice {
-    const device = this.devices.get(deviceId) ?? { productName }
-    this.devices.set(deviceId, device)
-    if (device.productName !== productName) {
-      this.lastMuted.delete(device.productName)
-      this.scheduler.rename(device.productName, productName)
-      device.productName = productName
-    }
-    return device
+    this.muted.delete(deviceId)
+    this.scheduler.removeDevice(deviceId)
   }
 }
