@@ -3,7 +3,7 @@ import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-s
 import { setupI18n, translate } from '#shared/i18n/i18n'
 import { isLogged } from '#shared/log'
 import { setSetting, type SettingEntry } from '#shared/slices/appSettings'
-import { updateSetting } from '#shared/slices/devices'
+import { updateSetting, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { hydrateDismissedIds, updateDay } from '#shared/slices/meetings'
 import { mirroredPages, store } from '#shared/store/store'
 import { registerMainProcessListeners, unregisterListeners } from './main'
@@ -47,6 +47,25 @@ test('speech into a muted microphone is a change each time it is reported', asyn
     await Promise.resolve()
     expect(detected()).toBe(false)
   }
+})
+
+test('one permanent toast follows the application’s update', () => {
+  const shown = () => store.getState().notificationsSliceReducer.permanentNotifications.map(({ type }) => type)
+  const report = (status: string) => store.dispatch(updateSoftwareUpdateExecutionStatus({ component: 'a', status }))
+  report('Downloading')
+  report('Downloading')
+  store.dispatch(updateSoftwareUpdateExecutionStatus({}))
+  expect(shown()).toEqual([])
+  report('Downloading')
+  report('Installing')
+  expect(shown()).toEqual(['neutral'])
+  report('Error')
+  expect(shown()).toEqual(['error'])
+  report('Pending')
+  expect(shown()).toEqual([])
+  report('Error')
+  store.dispatch(updateSoftwareUpdateExecutionStatus({}))
+  expect(shown()).toEqual([])
 })
 
 test('dismissed meetings are forgotten once they have ended', () => {

@@ -3,14 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { unregisterListeners } from '#shared/listeners/registration'
 import type { SettingEntry } from '#shared/slices/appSettings'
-import {
-  insertDevice,
-  removeDevice,
-  updateDevice,
-  updateDevices,
-  updateDfuExecutionStatus,
-  updateSoftwareUpdateExecutionStatus,
-} from '#shared/slices/devices'
+import { insertDevice, removeDevice, updateDevice, updateDevices, updateDfuExecutionStatus } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { updateSessionIotSession } from '#shared/slices/session'
@@ -86,25 +79,6 @@ test('each firmware update is announced once, a repeated one again', () => {
   report('Failed', '3', 402)
   report('DownloadFailed', '3', 7)
   expect(toasts()).toEqual(['DFU.SOFTWARE_IS_UP_TO_DATE_DESCRIPTION', 'DFU.UPDATE_FAILED'])
-})
-
-test('one permanent toast follows the application’s update', () => {
-  const shown = () => store.getState().notificationsSliceReducer.permanentNotifications.map(({ type }) => type)
-  const report = (status: string) => store.dispatch(updateSoftwareUpdateExecutionStatus({ component: 'a', status }))
-  report('Downloading')
-  report('Downloading')
-  store.dispatch(updateSoftwareUpdateExecutionStatus({}))
-  expect(shown()).toEqual([])
-  report('Downloading')
-  report('Installing')
-  expect(shown()).toEqual(['neutral'])
-  report('Error')
-  expect(shown()).toEqual(['error'])
-  report('Pending')
-  expect(shown()).toEqual([])
-  report('Error')
-  store.dispatch(updateSoftwareUpdateExecutionStatus({}))
-  expect(shown()).toEqual([])
 })
 
 test('a device is reported once for each connection, whichever message tells of its end', () => {

@@ -4,15 +4,8 @@ import { deviceAnalyticsListener } from './device-analytics'
 import { devicePasswordListener } from './device-passwords'
 import { dfuExecutionListener } from './firmware-notices'
 import { appSettingsListener } from './page-settings'
-import { softwareUpdateNotificationsListener } from './software-update-notices'
 
-const groups = [
-  appSettingsListener,
-  deviceAnalyticsListener,
-  devicePasswordListener,
-  dfuExecutionListener,
-  softwareUpdateNotificationsListener,
-]
+const groups = [appSettingsListener, deviceAnalyticsListener, devicePasswordListener, dfuExecutionListener]
 
 /** Called once by the page, before it hears anything from the host. */
 export function registerRendererListeners(): void {
