@@ -86,12 +86,22 @@ test('an update stays in the notification centre until its result is there', asy
     return [...texts]
   }, HEADSET)
   expect(await said).toEqual(['Installing...', 'Restarting...'])
+  // Days later, the toast that said so is no news.
+  const toasts = () =>
+    quorra.page.evaluate(() => JSON.parse(window.hostBridge.store.readState()).state.notificationsSliceReducer.notifications)
+  expect(await toasts()).toHaveLength(1)
+  await reopenWindow()
+  expect(await toasts()).toEqual([])
 })
 
 test('the result of an update that ends while the window is closed is listed until the user closes it', async () => {
   await toldUntil('Device has been updated')
+  // Whoever plugs it in again then needn't be asked for it.
+  quorra.service.firmware('headset', 'replug')
   await updateFromCentre('3.6.0002')
   await reopenWindow(() => toldUntil('Device has been updated'))
+  expect(await quorra.page.getByTestId('replug-device-modal').count()).toBe(0)
+  quorra.service.firmware('headset', 'success')
   const result = async () => (await openCentre()).getByRole('button', { name: `${HEADSET} update completed. Close` })
   await (await result()).click()
   await reopenWindow()

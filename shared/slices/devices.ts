@@ -1,6 +1,6 @@
 import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
-import { isUpdateRunning } from '../constants/updates'
+import { DfuExecutionStatuses, isUpdateRunning } from '../constants/updates'
 import type { DeviceRecord, DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord } from '../ocs/records'
 import {
   availableSoftwareUpdateChanged,
@@ -196,6 +196,8 @@ function noteOutcome(state: DevicesState, deviceId: string, { dfuRequestId, stat
   if (isOldRequest && (before?.status === status || (dfuRequestId && status === 'Executing'))) return
   delete state.updateOutcomes[deviceId]
   if (!status || isUpdateRunning(status)) return
+  // An update also counts as called off when nobody speaks of it for long: the device may well wait for its user.
+  if (status !== DfuExecutionStatuses.Canceled && state.replugDeviceId === deviceId) state.replugDeviceId = null
   const productName = state.devices.find((device) => device.deviceId === deviceId)?.productName || deviceId
   state.updateOutcomes[deviceId] = { dfuRequestId, status, errorCode, productName }
 }

@@ -254,7 +254,9 @@ describe('updates', () => {
     const report = (progress: string): void =>
       void receive({ type: 'DfuExecutionStatus', deviceId: 'pulled-out', status: 'Executing', progress })
     const status = () => store.getState().devicesReducer.deviceDfuExecutionStatus['pulled-out']?.status
+    const toReplug = () => store.getState().devicesReducer.replugDeviceId
     report('1')
+    receive({ type: 'ReplugDevice', deviceId: 'pulled-out' })
     vi.advanceTimersByTime(9 * 60_000)
     report('1')
     vi.advanceTimersByTime(10 * 60_000 - 1)
@@ -273,6 +275,9 @@ describe('updates', () => {
     expect(status(), 'when the computer has slept, and the service with it').toBe('Executing')
     vi.advanceTimersByTime(10 * 60_000)
     expect(status()).toBe('Canceled')
+    expect(toReplug()).toBe('pulled-out')
+    receive({ type: 'DfuExecutionStatus', deviceId: 'pulled-out', status: 'Succeeded' })
+    expect(toReplug()).toBeNull()
   })
 
   test('stores no offer without a version for a device', () => {
