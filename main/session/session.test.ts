@@ -286,6 +286,15 @@ test.each([
   await vi.waitFor(() => expect(toasts(store.getState())).toEqual(expected))
 })
 
+test('a sign-in page that asks before it is left can’t keep Quorra from quitting', async () => {
+  await start()
+  const { login } = await import('./authentication')
+  const leave = vi.fn()
+  world.visit = async (_url, page) => void page.emit('will-prevent-unload', { preventDefault: leave })
+  await login()
+  expect(leave).toHaveBeenCalledOnce()
+})
+
 test('the device service learns who signed in once the licence is accepted, and again when it returns', async () => {
   const { store, session, connect, acceptLicence, startCloudSession, types, sent } = await start({ licence: false })
   answer({ access_token: 'SECRET-3', expires_in: 3600 })

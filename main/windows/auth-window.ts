@@ -94,6 +94,8 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
     event.preventDefault()
     closeSoon(window)
   }
+  // A page that asks before it is left would keep the window, and with it the application from quitting.
+  window.webContents.on('will-prevent-unload', (event) => event.preventDefault())
   window.webContents.on('will-redirect', onLeave)
   // Some providers send the user back by script.
   window.webContents.on('will-navigate', onLeave)
