@@ -47,9 +47,9 @@ test('only web and mail addresses open, whichever way the page asks', async () =
     const { openExternalUrl, hostChannel } = window.hostBridge
     openExternalUrl('file:///etc/passwd')
     hostChannel.send('openUrl', 'javascript:alert(1)')
-    openExternalUrl('https://example.com/help')
+    openExternalUrl('HTTPS://example.com/help')
   })
-  await expect.poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses)).toEqual(['https://example.com/help'])
+  await expect.poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses)).toEqual(['HTTPS://example.com/help'])
 })
 
 test('the page runs no code that was slipped into it', async () => {

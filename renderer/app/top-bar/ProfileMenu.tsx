@@ -54,7 +54,7 @@ export function ProfileMenu({ closeMenu, isMenuOpen }: ProfileMenuProps) {
 
   return (
     <div className={styles.menu}>
-      <div className={styles.user}>{userName ?? t('GENERAL.GUEST')}</div>
+      <div className={styles.user}>{userName || t('GENERAL.GUEST')}</div>
       {items.map(item)}
       <ThemeSubmenu isMenuOpen={isMenuOpen} />
       {hasSignIn && item(signIn)}

@@ -54,8 +54,10 @@ function tabOfDays(days: DayOfWeek[]): FrequencyTab {
 }
 
 export function createDraft(stored: WellbeingReminderConfig, hasBeenConfigured: boolean): ReminderDraft {
-  const storedDays = hasBeenConfigured ? [...new Set(stored.days)].filter((day) => ALL_DAYS.includes(day)) : []
-  const selectedDays = storedDays.length > 0 ? storedDays : WEEKDAYS
+  const storedDays = [...new Set(stored.days)].filter((day) => ALL_DAYS.includes(day))
+  // A reminder without days comes on all of them.
+  const chosenDays = storedDays.length > 0 ? storedDays : ALL_DAYS
+  const selectedDays = hasBeenConfigured ? chosenDays : WEEKDAYS
   return {
     enabled: stored.widget,
     frequency: hasBeenConfigured ? stored.frequency : WELLBEING_FREQUENCY.HOURLY,

@@ -57,15 +57,18 @@ test('the setup proposes weekdays, and stores both reminders only at the end', a
   expect(close).toHaveBeenCalledOnce()
 })
 
-test('the setup goes on from the stored days; none at all are kept as none', async () => {
+test('the setup goes on from the stored days; none at all are kept as none, which is every day', async () => {
   configure({ hasBeenConfigured: true, movement: { ...reminder, widget: true, frequency: 180, days: [3, 9, 1] } })
-  show(<WellbeingModal onClose={() => {}} initialMode="Movement" />)
+  const { unmount } = show(<WellbeingModal onClose={() => {}} initialMode="Movement" />)
   expect(pressed()).toEqual(['Custom', 'Monday', 'Wednesday'])
   expect(screen.getByRole('combobox').textContent).toContain('Every 3 hours')
   await press('Monday')
   await press('Wednesday')
   await press('Finish')
   expect(stored().movement).toMatchObject({ days: [], frequency: 180, widget: true })
+  unmount()
+  show(<WellbeingModal onClose={() => {}} initialMode="Movement" />)
+  expect(pressed()).toEqual(['Every Day'])
 })
 
 test('closing the setup stores nothing', async () => {
