@@ -33,6 +33,8 @@ export interface WebContentsEvents {
   'will-navigate': [event: NavigationEvent, url: string]
   'will-redirect': [event: NavigationEvent, url: string]
   'render-process-gone': [event: PreventableEvent, details: Electron.RenderProcessGoneDetails]
+  /** Never comes: no page is asked here before it is left. */
+  'will-prevent-unload': [event: PreventableEvent]
   destroyed: []
 }
 
