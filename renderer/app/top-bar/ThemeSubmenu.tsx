@@ -35,7 +35,7 @@ export function ThemeSubmenu({ isMenuOpen }: { isMenuOpen: boolean }) {
       const { top, left, right } = button.current!.getBoundingClientRect()
       const width = submenu.current!.offsetWidth
       const fitsRight = right + GAP + width <= window.innerWidth
-      setPosition({ top: top - GAP, left: fitsRight ? right + GAP : left - width - GAP })
+      setPosition({ top: top - GAP, left: fitsRight ? right + GAP : Math.max(GAP, left - width - GAP) })
     }
     place()
     window.addEventListener('resize', place)
