@@ -66,7 +66,7 @@ export class CameraMovement {
       while (Date.now() < givesUpAt) {
         const answer = await this.askToStop(settingName)
         if (startAnswers-- > 0 && !isUnanswered(answer)) continue
-        if (answer.status || isUnanswered(answer)) break
+        if (answer.status || Date.now() >= givesUpAt) break
         await pause()
       }
     } finally {

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { OcsReply } from '#bridge/records'
 import type { DeviceSettingRecord } from '#shared/device-settings/types'
 import type { Outgoing } from '#shared/ocs/messages'
 import { desktopBridge } from '../../bridge'
@@ -17,11 +18,13 @@ type Sent = [setting: string, value: number, rate: number, active: boolean]
 /** What the camera was told, and how it answers. */
 let sent: Sent[]
 let written: [setting: string, value: unknown][]
-let answers: ((status: boolean) => void)[]
-const answer = async (status = true) => {
-  for (const resolve of answers.splice(0)) resolve(status)
+let answers: ((reply?: OcsReply) => void)[]
+const resolveAll = async (reply?: OcsReply) => {
+  for (const resolve of answers.splice(0)) resolve(reply)
   await vi.advanceTimersByTimeAsync(0)
 }
+const answer = (status = true) => resolveAll({ type: 'DeviceSettingSlewUpdated', status })
+const loseService = () => resolveAll()
 const stop = (name: string): Sent => [name, 0, 0, false]
 
 let steering: Steering
@@ -38,7 +41,7 @@ beforeEach(() => {
     if (request.type === 'SetDeviceSetting') written.push([request.name, request.value])
     else sent.push([request.settingName, request.value, request.rate, request.active])
     return new Promise((resolve) => {
-      answers.push((status) => resolve({ type: 'DeviceSettingSlewUpdated', status }))
+      answers.push(resolve)
       setTimeout(() => resolve(undefined), 10_000)
     })
   })
@@ -103,6 +106,18 @@ test('a refused stop is repeated every second until the camera obeys, for up to 
     await vi.advanceTimersByTimeAsync(20_000)
     expect(stops()).toBe(Math.min(refusals, 9) + 1)
   }
+})
+
+test('a stop that is lost with the connection to the service is repeated', async () => {
+  steering.press({ control: 'pan', direction: 1 }, plain)
+  await answer()
+  steering.release()
+  await loseService()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent.slice(1)).toEqual([stop('Pan'), stop('Pan')])
+  await answer()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(sent).toHaveLength(3)
 })
 
 test('the late answer to a start is not taken for that to the stop', async () => {
