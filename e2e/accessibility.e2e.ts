@@ -95,7 +95,7 @@ const DEVICE_PAGES = {
   'deviceId=monitor&returnTab=controls-tab': 'Preview Hidden',
 }
 
-test('every screen is accessible in both themes', async () => {
+test('every screen is accessible in both themes, and whole when zoomed in', async () => {
   const { page } = quorra
   const click = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
