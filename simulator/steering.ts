@@ -109,6 +109,7 @@ export function steer(engine: Engine): Steering {
       settle(engine, added)
       engine.devices.push(added)
       engine.send({ type: 'DeviceAttached', device: added.record })
+      engine.send(added.firmwareStatus())
     },
     attach: (name) => engine.attach(device(name)),
     detach: (name) => engine.detach(device(name)),
