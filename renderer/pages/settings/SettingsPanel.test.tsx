@@ -72,8 +72,11 @@ test('the search finds names, descriptions and whole categories, and a category 
   expect(screen.getByText('Online Indicator').closest('[hidden]')).not.toBeNull()
   expect(document.querySelector('[aria-current]')).toBeNull()
 
+  await userEvent.type(screen.getByRole('searchbox'), '?')
+  screen.getByText('No results found')
+
   await userEvent.clear(screen.getByRole('searchbox'))
-  await userEvent.type(screen.getByRole('searchbox'), 'WIRELESS')
+  await userEvent.type(screen.getByRole('searchbox'), 'WIRELESS ')
   expect(shownCategories()).toContain('Wireless')
   expect(screen.getByText('HD Voice').closest('[hidden]')).toBeNull()
 

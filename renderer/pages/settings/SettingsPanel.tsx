@@ -96,6 +96,7 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
       </div>
 
       <div ref={list} id="settings-container" className={styles.list} onScroll={scroll.onScroll} onScrollEnd={scroll.onScrollEnd}>
+        {found?.size === 0 && <p role="status">{t('DROPDOWN.NO_RESULTS')}</p>}
         {sections.map(({ id, category, title, rows }) => {
           const settings = rows.map(({ setting, elementId }) => (
             <div key={elementId} className={styles.setting} hidden={found && !found.has(setting)}>
