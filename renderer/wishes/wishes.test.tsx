@@ -4,7 +4,7 @@ import { Provider } from 'react-redux'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { CompoundMember, DeviceSettingRecord, UiSetting } from '#shared/device-settings/types'
 import type { SimpleValue } from '#shared/device-settings/values'
-import { clearSettings, updateDevices, updateSetting } from '#shared/slices/devices'
+import { clearSettings, updateSetting } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
@@ -12,9 +12,6 @@ import { changeDeviceSetting, type SettingChange, useDeviceSetting, useWish } fr
 
 const report = (record: Partial<DeviceSettingRecord>) =>
   act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name: 'Volume', ...record } })))
-const wifiStatus = (value: boolean) =>
-  updateSetting({ deviceId: 'd', setting: { name: 'WiFi Status', value_compound: [{ name: 'WiFi Status Enable', value }] } })
-const CAMERA = { deviceId: 'd', productName: 'Camera', deviceType: 'Camera', attached: true, state: 'Online' }
 const toasts = () => store.getState().notificationsSliceReducer.notifications
 
 /** What was sent, and how the device answers it. */
@@ -143,13 +140,20 @@ const member = (name: string, value: unknown) => ({ name, value }) as CompoundMe
 const members = (setting: { current?: UiSetting }) => setting.current?.valueCompound.map(({ value }) => value)
 
 test('a device that reports seconds late brings back nothing that was changed meanwhile', async () => {
+  const setting = shown()
+  for (const value of [2, 3]) {
+    await ask({ value })
+    await sent.at(-1)!.answer(true)
+  }
+  report({ value: 2 })
+  expect(setting.current?.value).toBe(3)
+
   const tell = (isOn: boolean, port: number) => report({ value: undefined, value_compound: [member('on', isOn), member('port', port)] })
   tell(false, 514)
-  const setting = shown()
-  await ask({ members: [member('on', true), member('port', 514)], from: 'form' })
-  await sent[0]!.answer(true)
-  await ask({ members: [member('on', true), member('port', 515)], from: 'form' })
-  await sent[1]!.answer(true)
+  for (const port of [514, 515]) {
+    await ask({ members: [member('on', true), member('port', port)], from: 'form' })
+    await sent.at(-1)!.answer(true)
+  }
   act(() => vi.advanceTimersByTime(5000))
   expect(members(setting)).toEqual([true, 515])
   tell(true, 514)
@@ -191,17 +195,15 @@ test('"General" is written whole: with what was accepted before, and with what w
   expect(written()).toEqual(['manual', 'third.example', false])
 })
 
-test.each([
-  ['Custom Name', () => updateDevices([{ ...CAMERA, productName: 'Hall' }])],
-  ['WiFi', () => wifiStatus(true)],
-])('%s is shown as wanted until the device reports what shows it', async (name, reported) => {
-  act(() => [updateDevices([CAMERA]), wifiStatus(false)].forEach((action) => store.dispatch(action)))
-  const isWaiting = renderHook(() => useWish('d', name) !== undefined).result
-  await act(async () => void changeDeviceSetting('d', name, { value: 'Hall' }))
-  await sent[0]!.answer(true)
-  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name, value: 'Hall' } })))
-  act(() => vi.advanceTimersByTime(5000))
-  expect(isWaiting.current).toBe(true)
-  act(() => store.dispatch(reported()))
-  expect(isWaiting.current).toBe(false)
+test.each(['Custom Name', 'WiFi'])('%s shows in something else, which may still tell of an earlier wish', async (name) => {
+  const wish = renderHook(() => useWish('d', name)).result
+  for (const value of ['Hall', 'Room']) {
+    await act(async () => void changeDeviceSetting('d', name, { value }))
+    await sent.at(-1)!.answer(true)
+  }
+  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name, value: 'Room' } })))
+  act(() => vi.advanceTimersByTime(11_999))
+  expect(wish.current?.value).toBe('Room')
+  act(() => vi.advanceTimersByTime(1))
+  expect(wish.current).toBeUndefined()
 })
