@@ -17,9 +17,8 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 function write(value: string, settingName = 'LAN') {
-  const send = () => sent.push(value) > 0
   void waits
-    .write({ type: 'DeviceSettingUpdated', deviceId: 'bar', settingName }, 10_000, send)
+    .write({ type: 'DeviceSettingUpdated', deviceId: 'bar', settingName }, 10_000, () => sent.push(value))
     .then((reply) => (outcomes[value] = reply && (reply as { status?: boolean }).status))
 }
 

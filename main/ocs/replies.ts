@@ -29,7 +29,8 @@ export class ReplyWaits {
 
   /** Resolves with the first message that fits, or with nothing once the time is over. */
   wait(awaited: AwaitedReply, timeoutMs: number): Promise<IncomingMessage | undefined> {
-    const waits = this.waitsFor(awaited)
+    const waits = this.waits.get(awaited.type) ?? new Set()
+    this.waits.set(awaited.type, waits)
     return new Promise((done) => {
       const wait: Wait = {
         ...awaited,
@@ -49,16 +50,16 @@ export class ReplyWaits {
    * and setting. So the writes of one setting go out one after another, and none while a late answer to the one before
    * could be taken for its own.
    */
-  write(awaited: AwaitedReply, timeoutMs: number, send: () => boolean): Promise<IncomingMessage | undefined> {
+  write(awaited: AwaitedReply, timeoutMs: number, send: () => void): Promise<IncomingMessage | undefined> {
     const setting = JSON.stringify([awaited.deviceId, awaited.settingName])
     const turns = this.writes.get(setting) ?? []
     this.writes.set(setting, turns)
     return new Promise((resolve) => {
       const begin = async (): Promise<void> => {
-        const isSent = send()
+        send()
         const giveUp = afterReading(() => resolve(undefined), timeoutMs)
         // An answer that takes more than twice as long is taken for lost.
-        resolve(await this.wait(awaited, isSent ? 2 * timeoutMs : timeoutMs))
+        resolve(await this.wait(awaited, 2 * timeoutMs))
         clearTimeout(giveUp)
         turns.shift()
         if (turns[0]) turns[0].begin()
@@ -67,12 +68,6 @@ export class ReplyWaits {
       turns.push({ begin: () => void begin(), resolve })
       if (turns.length === 1) void begin()
     })
-  }
-
-  private waitsFor({ type }: AwaitedReply): Set<Wait> {
-    const waits = this.waits.get(type) ?? new Set()
-    this.waits.set(type, waits)
-    return waits
   }
 
   /** Answers every request that the message fits; false when none ever waited for its type. */
