@@ -89,7 +89,8 @@ test('an update stays in the notification centre until its result is there', asy
   // Days later, the toast that said so is no news.
   const toasts = () =>
     quorra.page.evaluate(() => JSON.parse(window.hostBridge.store.readState()).state.notificationsSliceReducer.notifications)
-  expect(await toasts()).toHaveLength(1)
+  // That of the update before may still be on the screen.
+  await expect.poll(toasts).toHaveLength(1)
   await reopenWindow()
   expect(await toasts()).toEqual([])
 })
