@@ -78,6 +78,14 @@ test('a refusal brings the reported value back and is told once', async () => {
   expect(toasts()).toMatchObject([{ type: 'error', message: { text: 'NOTIFICATIONS.CHANGE_SYSLOG_FAILED' } }])
 })
 
+test('what calls itself disabled while it is off is on as soon as the user wants it', async () => {
+  report({ value: 'Off', meta: { type: 'enum', enabled: false } })
+  const setting = shown()
+  expect(setting.current?.meta?.disabled).toBe(true)
+  await ask({ value: 'Low' })
+  expect(setting.current?.meta?.disabled).toBe(false)
+})
+
 test('a device that says nothing is not said to have refused', async () => {
   await ask({ value: 2 })
   await sent[0]!.stayAway()

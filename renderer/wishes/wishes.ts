@@ -208,6 +208,8 @@ function withWish(setting: UiSetting, { value, autoMode, members = [] }: Setting
   return {
     ...(value === undefined ? setting : withValue(setting, value)),
     autoMode: autoMode ?? setting.autoMode,
+    // What is merely off, or has nothing set, calls itself disabled.
+    meta: setting.meta && { ...setting.meta, disabled: false },
     valueCompound: setting.valueCompound.map((member) => {
       const asked = members.find(({ name }) => name === member.id)
       return asked ? withValue(member, asked.value) : member
