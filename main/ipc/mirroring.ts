@@ -1,4 +1,5 @@
 import { setTimeout } from 'node:timers/promises'
+import { popNotification } from '#shared/notifications/toasts'
 import { mirroredPages } from '#shared/store/store'
 import { handleFrom } from './handle'
 
@@ -16,7 +17,11 @@ export function startMirroring(): void {
     if (!pages.has(page)) {
       pages.add(page)
       const forget = () => pages.delete(page)
-      page.once('destroyed', forget)
+      page.once('destroyed', () => {
+        forget()
+        // The toast that it showed has had its time, and would be the first thing that the next page shows.
+        popNotification()
+      })
       page.once('render-process-gone', forget)
     }
     return firstState(page)

@@ -13,12 +13,6 @@ let mainWindow: BrowserWindow | undefined
 /** The main window, unless it is closed. */
 export const getMainWindow = (): BrowserWindow | undefined => (mainWindow?.isDestroyed() ? undefined : mainWindow)
 
-/** The toast that was on the screen has had its time, and would be the first thing that the next window shows. */
-async function dropShownToast(): Promise<void> {
-  const { popNotification } = await import('#shared/notifications/toasts')
-  popNotification()
-}
-
 function createMainWindow(): BrowserWindow {
   setupApplicationMenu()
   const icon = iconPath(process.platform === 'win32' ? 'icon.ico' : '32x32.png')
@@ -52,8 +46,6 @@ function createMainWindow(): BrowserWindow {
   window.once('closed', () => {
     log.info('Main window closed event.')
     if (mainWindow === window) mainWindow = undefined
-    // Later, as the page that has just gone would still be told of it.
-    setImmediate(() => void dropShownToast())
   })
   log.info(`Loading Production File: ${PAGE_URL} with hash: ${FIRST_ROUTE}, icon: ${icon}, bridge: ${BRIDGE_SCRIPT}`)
   window.loadURL(`${PAGE_URL}#${FIRST_ROUTE}`).catch((error: unknown) => log.error('Could not load the page:', error))
