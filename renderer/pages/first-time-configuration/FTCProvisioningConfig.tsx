@@ -2,11 +2,11 @@ import { type FormEvent, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_PROVISION_SERVER } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
-import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { getDeviceSetting } from '../../ocs/requests'
 import { useFormElement, WaitingButton } from '../../room-devices/form/FormFrame'
 import { MemberField } from '../../room-devices/form/MemberField'
 import { useProvisioning } from '../../room-devices/provisioning/useProvisioning'
+import { useDeviceSetting } from '../../wishes/wishes'
 import { FTCNavigationBar } from './FTCNavigationBar'
 import { useLastKnown, useSteps } from './steps'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
@@ -15,7 +15,7 @@ import styles from './wizard.module.css'
 /** Where the device gets its configuration from. */
 export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ device }: WizardStepProps) {
   const { deviceId } = device
-  const setting = useLastKnown(useReportedSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
+  const setting = useLastKnown(useDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
   const { goTo } = useSteps(deviceId)
   useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER), [deviceId])
   return (
