@@ -16,12 +16,11 @@ export function startMirroring(): void {
     await Promise.race([pagesMayStart, setTimeout(LONGEST_WAIT, undefined, { ref: false })])
     if (!pages.has(page)) {
       pages.add(page)
-      const forget = () => pages.delete(page)
-      page.once('destroyed', () => {
-        forget()
+      const forget = () => {
         // The toast that it showed has had its time, and would be the first thing that the next page shows.
-        popNotification()
-      })
+        if (pages.delete(page)) popNotification()
+      }
+      page.once('destroyed', forget)
       page.once('render-process-gone', forget)
     }
     return firstState(page)
