@@ -92,6 +92,15 @@ test('the first page hears what has happened since the start, however late it co
   for (const page of pages) expect(page.getState()).toEqual({ ...host.getState(), title: undefined })
 })
 
+test('a page that came before the start leaves nothing to be heard again by the next one', () => {
+  const { host, openPage, deliver, start } = startHalves()
+  openPage()()
+  start()
+  host.dispatch(add('new'))
+  deliver()
+  expect(openPage()().getState().list).toEqual(['new'])
+})
+
 test('what a subscriber dispatches in answer to an action follows it on the wire', () => {
   const { host, openPage, deliver } = startHalves()
   const page = openPage()()

@@ -90,6 +90,8 @@ export function mirrorPages<State extends object>(withoutSecrets: (state: State)
     },
     /** Keeps what happens from now on for the first page. */
     start(): void {
+      // One that came before hears it all by itself.
+      if (pages.size > 0) return
       start = { state: stateNow(), actions: [] }
       setTimeout(() => (start = undefined), LONGEST_START_MS)
     },
