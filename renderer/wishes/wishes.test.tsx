@@ -84,6 +84,8 @@ test('what calls itself disabled while it is off is on as soon as the user wants
   expect(setting.current?.meta?.disabled).toBe(true)
   await ask({ value: 'Low' })
   expect(setting.current?.meta?.disabled).toBe(false)
+  report({ value: 'Off', meta: { type: 'enum', enabled: false, statuses: ['DeviceSettingsPolicy'] } })
+  expect(setting.current?.meta?.disabled).toBe(true)
 })
 
 test('a device that says nothing is not said to have refused', async () => {

@@ -120,14 +120,14 @@ async function fulfil(deviceId: string, name: string, wish: Wish): Promise<Setti
   wish.isSent = true
   const { change } = wish
   const isAction = change.from === 'action'
-  const before = outdatedReports(deviceId, name, wish)
+  // What an action has changed may be reported before its answer is here.
+  const before = isAction ? outdatedReports(deviceId, name, wish) : undefined
   const wasAway = watchAbsence(deviceId)
   const result = await send(deviceId, name, wish)
   // An action may take the device away before its answer is out. Nobody is to blame for that.
   const isExcused = wasAway() && isAction && isUnanswered(result)
   if (result.status) {
-    // What an action has changed may be reported before its answer is here.
-    keepUntilReported(deviceId, name, wish, isAction ? before : outdatedReports(deviceId, name, wish))
+    keepUntilReported(deviceId, name, wish, before ?? outdatedReports(deviceId, name, wish))
     if (change.members) readLater(deviceId, name)
     return result
   }
@@ -208,8 +208,8 @@ function withWish(setting: UiSetting, { value, autoMode, members = [] }: Setting
   return {
     ...(value === undefined ? setting : withValue(setting, value)),
     autoMode: autoMode ?? setting.autoMode,
-    // What is merely off, or has nothing set, calls itself disabled.
-    meta: setting.meta && { ...setting.meta, disabled: false },
+    // What is merely off, or has nothing set, calls itself disabled. What is locked has a reason.
+    meta: setting.meta && { ...setting.meta, disabled: setting.meta.disabled && Boolean(setting.meta.statuses?.length) },
     valueCompound: setting.valueCompound.map((member) => {
       const asked = members.find(({ name }) => name === member.id)
       return asked ? withValue(member, asked.value) : member
