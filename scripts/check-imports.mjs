@@ -67,8 +67,7 @@ for (const [file, imports] of importsOf) {
   for (const target of imports) if (isHostOrPage(target) && roomOf(target) !== roomOf(file)) neighbours.add(roomOf(target))
 }
 
-const ownFiles = new Map([...importsOf].filter(([file]) => !file.startsWith('simulator/')))
-for (const group of circles(ownFiles)) faults.push(`These files import each other in a circle: ${group.join(', ')}`)
+for (const group of circles(importsOf)) faults.push(`These files import each other in a circle: ${group.join(', ')}`)
 for (const group of circles(rooms)) {
   const between = [...importsOf].flatMap(([file, imports]) =>
     [...imports]

@@ -1,3 +1,6 @@
+import { answer } from './answers'
+import { watchClock } from './behaviour/monitor'
+import { settle, start } from './behaviour/start'
 import { cast, type CastName, everyone } from './cast'
 import type { Device } from './device'
 import { Engine } from './engine'
@@ -28,12 +31,8 @@ export interface SimulatedService extends Steering {
 /** A device service in this process: it listens, announces its port, and does as the real one until it is steered. */
 export async function startSimulatedService(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
   const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port, installation = {} } = options
-  const engine = new Engine({
-    folders,
-    devices: devices.map((device) => (typeof device === 'string' ? cast[device]() : device)),
-    encryption,
-    speed,
-  })
+  const ownDevices = devices.map((device) => (typeof device === 'string' ? cast[device]() : device))
+  const engine = new Engine({ folders, devices: ownDevices, encryption, speed }, { answer, settle, start, watchClock })
   await install(folders, installation)
   await engine.start(port)
   return {

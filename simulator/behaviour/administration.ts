@@ -9,7 +9,7 @@ import {
 import type { Device } from '../device'
 import type { Engine } from '../engine'
 import { Refused } from '../settings/write'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 const kinds = [PASSWORD_REGEX_LOWERCASE, PASSWORD_REGEX_UPPERCASE, PASSWORD_REGEX_NUMBERS, PASSWORD_REGEX_SPECIAL_CHARS]
 

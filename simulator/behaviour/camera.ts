@@ -4,7 +4,7 @@ import type { Engine } from '../engine'
 import { still } from '../pictures'
 import { factoryFavourites, trackingEdges } from '../settings/library/camera'
 import { Refused } from '../settings/write'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 type Favourite = (typeof factoryFavourites)[string]
 

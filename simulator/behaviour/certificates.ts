@@ -4,7 +4,7 @@ import { createSecureContext, TLSSocket } from 'node:tls'
 import type { Device } from '../device'
 import { take } from '../settings/library'
 import { Refused } from '../settings/write'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 export interface Certificate {
   id: string

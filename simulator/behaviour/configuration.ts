@@ -1,6 +1,6 @@
 import type { Device } from '../device'
 import { Refused, store } from '../settings/write'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 /** What goes with a configuration from device to device: nothing that belongs to one room, and no password. */
 const carried = [

@@ -2,7 +2,7 @@ import { writeFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { Refused } from '../settings/write'
 import { update } from './firmware'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 const rename: Rule = ({ device, value, keep }) => {
   if (String(value).length > 30) throw new Refused('A name has 30 characters at most')

@@ -2,7 +2,7 @@ import { allDays, parseDaysString } from '#shared/device-settings/power-schedule
 import type { Device } from '../device'
 import type { Engine } from '../engine'
 import { Refused } from '../settings/write'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 /** What a monitor shows of itself follows from what is chosen. */
 export function adjustMonitor(device: Device): void {

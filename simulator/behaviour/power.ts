@@ -1,5 +1,5 @@
 import type { Device } from '../device'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 /** Leaves a device as its user got it, or as it left the factory. */
 function reset(device: Device, factory: boolean): void {

@@ -2,7 +2,7 @@ import type { Device } from '../device'
 import type { Engine } from '../engine'
 import { Refused } from '../settings/write'
 import { isOnline } from './addresses'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 /** Devices whose proxy is in use. What was written since their last start isn't yet. */
 const inUse = new WeakSet<Device>()

@@ -6,11 +6,11 @@ import { identityRules } from './identity'
 import { monitorRules } from './monitor'
 import { powerRules } from './power'
 import { proxyRules } from './proxy'
+import type { Rule } from './rule'
 import { serverRules } from './servers'
 import { soundRules } from './sound'
 import { wifiRules } from './wifi'
 import { wiredRules } from './wired'
-import type { Rule } from './writes'
 
 /** By setting name; a setting without a rule keeps what is written to it. */
 export const rules: Record<string, Rule | undefined> = {

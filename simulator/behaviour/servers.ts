@@ -3,7 +3,7 @@ import type { Engine } from '../engine'
 import { Refused } from '../settings/write'
 import { isOnline } from './addresses'
 import { addCertificate, certificatesOf, removeCertificates } from './certificates'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 const modeOf = (device: Device): string => device.text('Provision Server Mode').toLowerCase()
 

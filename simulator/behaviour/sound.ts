@@ -1,5 +1,5 @@
 import type { Device } from '../device'
-import type { Rule } from './writes'
+import type { Rule } from './rule'
 
 const callPrompts = ['Incoming Call', 'Answering Call', 'Answer/Ignore', 'Active Audio Tone']
 const prompts = ['Calls', ...callPrompts, 'Connection', 'Hold Reminder']

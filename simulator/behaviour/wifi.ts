@@ -3,10 +3,10 @@ import type { Engine } from '../engine'
 import { Refused } from '../settings/write'
 import type { WifiNetwork } from '../surroundings'
 import { checkAddress, nowhere, tellWifiAddress } from './addresses'
+import type { Rule, Write } from './rule'
 import { callServers } from './servers'
 import { chosenCertificate, letsIn, type SignIn } from './sign-in'
 import { isOn } from './wired'
-import type { Rule, Write } from './writes'
 
 /** The command is taken at once, and followed later. */
 const switchMs = 800

@@ -4,9 +4,9 @@ import type { SettingValue } from '../settings/setting'
 import type { Surroundings } from '../surroundings'
 import { checkAddress, nowhere, tellMainAddress } from './addresses'
 import { usesProxy } from './proxy'
+import type { Rule } from './rule'
 import { callServers } from './servers'
 import { chosenCertificate, letsIn } from './sign-in'
-import type { Rule } from './writes'
 
 const leased = { address: '10.20.8.52', mask: '255.255.252.0', gateway: '10.20.8.1', dns: '10.20.0.10' }
 

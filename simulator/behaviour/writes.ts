@@ -6,20 +6,6 @@ import { Refused, store } from '../settings/write'
 import { describeConfiguration } from './configuration'
 import { rules } from './rules'
 
-/** One write that a client asks for, as the rule of its setting sees it. */
-export interface Write {
-  engine: Engine
-  device: Device
-  value: unknown
-  /** What was written to the members of a compound setting. */
-  members: ReadonlyMap<string, unknown>
-  /** Takes the written values over, as a setting without a rule does. */
-  keep(): void
-}
-
-/** What a device does about a write besides, or instead of, remembering the value. */
-export type Rule = (write: Write) => void
-
 /** Names of types that the service gives its values; of some settings the page calls an enum a string. */
 const valueTypes = ['bool', 'int', 'string', 'enum', 'binary', 'struct_array']
 
