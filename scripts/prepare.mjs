@@ -1,7 +1,8 @@
 // Installs what a fresh clone lacks. Loads nothing that may itself be missing.
-import { spawnSync } from 'node:child_process'
+import { execFile, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
+import { promisify } from 'node:util'
 import { findChromium, hasBinary, hasDisplay, usesStandin } from './electron.mjs'
 
 const root = resolve(import.meta.dirname, '..')
@@ -18,18 +19,24 @@ const proxy = npm_config_https_proxy || npm_config_proxy
 /** Without a proxy there the name must be left out: on Windows it would take the place of `https_proxy`. */
 const PROXY = { ELECTRON_GET_USE_PROXY: 'true', ...(proxy && { HTTPS_PROXY: proxy }) }
 
-/** What the command says is shown only if it fails. */
-function run(command, args, remedy) {
-  const { status, error, stdout, stderr } = spawnSync(command, args, {
-    cwd: root,
-    encoding: 'utf8',
-    env: { ...PROXY, ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-  })
-  if (status === 0) return
-  const lines = [error?.message, stdout, stderr].join('').trim().split('\n')
-  const telling = lines.filter((line) => !/^\s+at /.test(line))
-  console.error(telling.slice(-30).join('\n'))
-  fail(remedy)
+/** What the command says is shown only if it fails. One that stops with us does so at once. */
+async function run(command, args, remedy, { stopsWithUs = false } = {}) {
+  const env = { ...PROXY, ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+  const running = promisify(execFile)(command, args, { cwd: root, env, maxBuffer: Infinity })
+  running.child.stdin.end()
+  const stop = () => {
+    running.child.kill('SIGKILL')
+    process.exit(130)
+  }
+  if (stopsWithUs) process.once('SIGINT', stop)
+  try {
+    await running
+  } catch ({ message, stdout }) {
+    const telling = `${stdout}${message}`.split('\n').filter((line) => !/^\s+at /.test(line))
+    console.error(telling.slice(-30).join('\n').trim())
+    fail(remedy)
+  }
+  process.off('SIGINT', stop)
 }
 
 const packagesOf = (path) => (existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')).packages : {})
@@ -37,42 +44,51 @@ const packagesOf = (path) => (existsSync(path) ? JSON.parse(readFileSync(path, '
 /** On Windows npm is a shell script, but tells those whom it starts of its own script. */
 const npm = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ['npm']
 
-function installPackages() {
+/** A package that was removed behind npm's back is missing though npm's list still has it. */
+function hasPackages() {
   const installed = packagesOf(join(root, 'node_modules', '.package-lock.json'))
-  const wanted = Object.entries(packagesOf(join(root, 'package-lock.json')))
-  if (wanted.every(([path, { version, optional }]) => !path || optional || installed[path]?.version === version)) return
+  return Object.entries(packagesOf(join(root, 'package-lock.json'))).every(
+    ([path, { version, optional }]) =>
+      !path || optional || (installed[path]?.version === version && existsSync(join(root, path, 'package.json'))),
+  )
+}
+
+async function installPackages() {
+  if (hasPackages()) return
   console.log('Installing packages')
   const [command, ...args] = [...npm, 'ci']
-  run(command, args, 'The packages could not be installed. Check that this machine reaches the npm registry, then run "npm ci".')
+  const remedy = 'The packages could not be installed. Check that this machine reaches the npm registry, then run "npm ci".'
+  // After Ctrl+C npm would install everything, and then remove it with what the next start has installed meanwhile.
+  await run(command, args, remedy, { stopsWithUs: true })
 }
 
 /** Without them Chinese and Japanese texts are rows of boxes. */
 const hasAsianFonts = () => Boolean(spawnSync('fc-list', [':lang=ja'], { encoding: 'utf8' }).stdout?.trim())
 
-function installChromium() {
+async function installChromium() {
   const hasChromium = Boolean(findChromium())
   const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
   if (hasChromium && (hasAsianFonts() || !canInstall)) return
   const remedy = 'Install Chromium (on Debian: apt-get install chromium fonts-noto-cjk), or name its program in the variable CHROMIUM.'
   if (!canInstall) fail(`Quorra needs Chromium where Electron has no program. ${remedy}`)
   console.log('Installing Chromium and fonts')
-  run('apt-get', ['update'], `The list of Debian's packages could not be read. ${remedy}`)
+  await run('apt-get', ['update'], `The list of Debian's packages could not be read. ${remedy}`)
   const chromium = hasDisplay() ? 'chromium' : 'chromium-headless-shell'
-  run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
+  await run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
 }
 
 /** Electron's package brings a script to fetch its program, and no program. */
-export function installElectron() {
+export async function installElectron() {
   if (hasBinary()) return
   console.log('Fetching Electron')
   const remedy =
     'Electron could not be fetched. Check that this machine reaches github.com, or name a mirror in the variable ELECTRON_MIRROR, and start again.'
-  run(process.execPath, [join(root, 'node_modules', 'electron', 'install.js')], remedy)
+  await run(process.execPath, [join(root, 'node_modules', 'electron', 'install.js')], remedy)
 }
 
-export function prepare({ withStandin = usesStandin() } = {}) {
+export async function prepare({ withStandin = usesStandin() } = {}) {
   const [major, minor] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19)) fail(`Quorra needs Node.js 20.19 or newer; this is ${process.version}.`)
-  installPackages()
-  if (withStandin) installChromium()
+  await installPackages()
+  if (withStandin) await installChromium()
 }

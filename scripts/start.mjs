@@ -88,8 +88,8 @@ async function startService() {
   console.log(output.trim())
 }
 
-prepare()
-if (!usesStandin()) installElectron()
+await prepare()
+if (!usesStandin()) await installElectron()
 const { buildWhatChanged } = await import('./build.mjs')
 await buildWhatChanged().catch((error) => fail(`${error.message}\nThe application can't be built. Mend what is named above.`))
 

@@ -4,6 +4,6 @@ import { join } from 'node:path'
 import { hasStandin } from './electron.mjs'
 import { prepare } from './prepare.mjs'
 
-prepare({ withStandin: hasStandin })
+await prepare({ withStandin: hasStandin })
 const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'check.mjs'), '--journeys'], { stdio: 'inherit' })
 process.exit(status ?? 1)
