@@ -5,7 +5,7 @@ import { hasStandin, LINUX_ONLY } from './electron.mjs'
 import { fail, prepare } from './prepare.mjs'
 
 if (!hasStandin) fail(LINUX_ONLY)
-await prepare({ withStandin: true })
+await prepare({ withStandin: true, withDisplay: false })
 const { buildWhatChanged } = await import('./build.mjs')
 await buildWhatChanged()
 const { runnerImport } = await import('vite')

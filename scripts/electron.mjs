@@ -21,17 +21,17 @@ export const usesStandin = () => hasStandin && !hasBinary()
 export const hasDisplay = () => Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
 
 /** The first that is there. Without a display the one that can only do without starts in half the time. */
-const names = () => [
-  ...(hasDisplay() ? [] : ['chromium-headless-shell']),
+const names = (withDisplay) => [
+  ...(withDisplay ? [] : ['chromium-headless-shell']),
   'chromium',
   'chromium-browser',
   'google-chrome-stable',
   'google-chrome',
 ]
 
-export function findChromium() {
+export function findChromium(withDisplay = hasDisplay()) {
   const folders = (process.env.PATH ?? '').split(delimiter)
-  const candidates = [process.env.CHROMIUM ?? [], names().flatMap((name) => folders.map((folder) => join(folder, name)))].flat()
+  const candidates = [process.env.CHROMIUM ?? [], names(withDisplay).flatMap((name) => folders.map((folder) => join(folder, name)))].flat()
   return candidates.find((path) => existsSync(path))
 }
 

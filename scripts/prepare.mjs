@@ -66,15 +66,15 @@ async function installPackages() {
 /** Without them Chinese and Japanese texts are rows of boxes. */
 const hasAsianFonts = () => Boolean(spawnSync('fc-list', [':lang=ja'], { encoding: 'utf8' }).stdout?.trim())
 
-async function installChromium() {
-  const hasChromium = Boolean(findChromium())
+async function installChromium(withDisplay) {
+  const hasChromium = Boolean(findChromium(withDisplay))
   const canInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')
   if (hasChromium && (hasAsianFonts() || !canInstall)) return
   const remedy = 'Install Chromium (on Debian: apt-get install chromium fonts-noto-cjk), or name its program in the variable CHROMIUM.'
   if (!canInstall) fail(`Quorra needs Chromium where Electron has no program. ${remedy}`)
   console.log('Installing Chromium and fonts')
   await run('apt-get', ['update'], `The list of Debian's packages could not be read. ${remedy}`)
-  const chromium = hasDisplay() ? 'chromium' : 'chromium-headless-shell'
+  const chromium = withDisplay ? 'chromium' : 'chromium-headless-shell'
   await run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
 }
 
@@ -87,9 +87,9 @@ export async function installElectron() {
   await run(process.execPath, [join(root, 'node_modules', 'electron', 'install.js')], remedy)
 }
 
-export async function prepare({ withStandin = usesStandin() } = {}) {
+export async function prepare({ withStandin = usesStandin(), withDisplay = hasDisplay() } = {}) {
   const [major, minor] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19)) fail(`Quorra needs Node.js 20.19 or newer; this is ${process.version}.`)
   await installPackages()
-  if (withStandin) await installChromium()
+  if (withStandin) await installChromium(withDisplay)
 }

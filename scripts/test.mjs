@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { hasStandin } from './electron.mjs'
 import { prepare } from './prepare.mjs'
 
-await prepare({ withStandin: hasStandin })
+// Journeys on the stand-in never use the display.
+await prepare({ withStandin: hasStandin, withDisplay: false })
 const { status } = spawnSync(process.execPath, [join(import.meta.dirname, 'check.mjs'), '--journeys'], { stdio: 'inherit' })
 process.exit(status ?? 1)
