@@ -1,10 +1,10 @@
-import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
+import { rename, symlink, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { SimulatedCloud } from '../simulator/cloud'
 import { startSimulatedCloud } from '../simulator/cloud'
 import type { Quorra } from './harness'
-import { startQuorra } from './harness'
+import { shiftClock, startQuorra } from './harness'
 
 // What a virus scanner or a backup holds while Quorra starts.
 
@@ -12,7 +12,7 @@ let cloud: SimulatedCloud
 let wrongCloud: SimulatedCloud
 let quorra: Quorra
 beforeAll(async () => {
-  cloud = await startSimulatedCloud({ validSeconds: 1 })
+  cloud = await startSimulatedCloud()
   wrongCloud = await startSimulatedCloud()
   wrongCloud.intercept({ status: 400, headers: { 'Content-Type': 'application/json' }, body: '{ "error": "invalid_grant" }' })
   const environments = { Staging: cloud.settings, Production: wrongCloud.settings }
@@ -39,15 +39,13 @@ async function restartWithout(...files: (keyof typeof fileOf)[]) {
   await service.stop()
   for (const path of files.map(pathOf)) {
     await rename(path, `${path}.held`)
-    await mkdir(path)
+    // A folder can't be read as a file, and the file takes the place of a link at one stroke.
+    await symlink('.', path)
   }
   quorra = await startQuorra({ devices: ['headset'], folder })
   await quorra.service.journal.next('RegisterClient')
   return async () => {
-    for (const path of files.map(pathOf)) {
-      await rm(path, { recursive: true })
-      await rename(`${path}.held`, path)
-    }
+    for (const path of files.map(pathOf)) await rename(`${path}.held`, path)
   }
 }
 
@@ -57,6 +55,8 @@ const dashboard = () => quorra.page.getByRole('heading', { name: 'Dashboard' }).
 test('the user stays signed in, and Quorra starts with the system only as chosen', async () => {
   const { host, page } = quorra
   await dashboard()
+  // The token has run out by the next start: who asks the wrong cloud for another is signed out.
+  await shiftClock(host, -2)
   await page.getByRole('button', { name: 'Settings' }).click()
   const opened = host.waitForEvent('window')
   await page.getByRole('button', { name: 'Log In' }).click()

@@ -33,17 +33,17 @@ const nameOf = (email: string): string =>
     .map((part) => part.charAt(0).toUpperCase() + part.slice(1))
     .join(' ')
 
-function tokensFor(email: string, clientId = '', validSeconds: number) {
+function tokensFor(email: string, clientId = '') {
   const seconds = Math.floor(Date.now() / 1000)
   const id = createHash('sha256').update(email).digest('hex').slice(0, 32)
-  const claims = { email, aud: clientId, iss: 'simulated-cloud', iat: seconds, exp: seconds + validSeconds }
+  const claims = { email, aud: clientId, iss: 'simulated-cloud', iat: seconds, exp: seconds + HOUR }
   const profile = { sub: id, oid: id, tid: 'simulated', name: nameOf(email), preferred_username: email, auth_time: seconds }
   return {
     access_token: token(claims),
     refresh_token: token({ ...claims, exp: seconds + 90 * 24 * HOUR }),
     id_token: token({ ...claims, ...profile }),
     client_info: encode({ uid: id, utid: 'simulated' }),
-    expires_in: validSeconds,
+    expires_in: HOUR,
     scope: 'openid profile email offline_access user.read calendars.read',
     token_type: 'Bearer',
   }
@@ -52,8 +52,6 @@ function tokensFor(email: string, clientId = '', validSeconds: number) {
 /** Gives out tokens as identity providers do: for a code, once, to whoever has begun the sign-in. */
 export class IdentityProvider {
   private readonly grants = new Map<string, Grant>()
-
-  constructor(private readonly validSeconds = HOUR) {}
 
   createCode(grant: Grant): string {
     const code = randomUUID()
@@ -65,7 +63,7 @@ export class IdentityProvider {
     const { grant_type, client_id, code = '', code_verifier = '', redirect_uri, refresh_token } = request
     if (grant_type === 'refresh_token') {
       const known = readToken(refresh_token)
-      return known ? tokensFor(known.email, client_id, this.validSeconds) : { error: 'invalid_grant' }
+      return known ? tokensFor(known.email, client_id) : { error: 'invalid_grant' }
     }
     const grant = this.grants.get(code)
     this.grants.delete(code)
@@ -73,6 +71,6 @@ export class IdentityProvider {
       grant?.clientId === client_id &&
       grant?.redirectUri === redirect_uri &&
       grant?.codeChallenge === createHash('sha256').update(code_verifier).digest('base64url')
-    return grant && isTheirs ? tokensFor(grant.email, client_id, this.validSeconds) : { error: 'invalid_grant' }
+    return grant && isTheirs ? tokensFor(grant.email, client_id) : { error: 'invalid_grant' }
   }
 }

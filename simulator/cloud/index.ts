@@ -42,8 +42,8 @@ const rememberedIn = (cookies = ''): string => decodeURIComponent(/\baccount=([^
 
 type Route = (request: { query: URLSearchParams; body: string; headers: IncomingMessage['headers'] }) => Answer
 
-function createRoutes(failingDays: ReadonlySet<string>, validSeconds?: number): Record<string, Route> {
-  const provider = new IdentityProvider(validSeconds)
+function createRoutes(failingDays: ReadonlySet<string>): Record<string, Route> {
+  const provider = new IdentityProvider()
   const authorize =
     (title: string): Route =>
     ({ query, headers }) =>
@@ -89,9 +89,9 @@ function createRoutes(failingDays: ReadonlySet<string>, validSeconds?: number): 
 }
 
 /** The clouds that Quorra signs in to, on this machine: the maker's with its accounts, and one with a calendar. */
-export async function startSimulatedCloud({ validSeconds }: { validSeconds?: number } = {}): Promise<SimulatedCloud> {
+export async function startSimulatedCloud(): Promise<SimulatedCloud> {
   const failingDays = new Set<string>()
-  const routes = createRoutes(failingDays, validSeconds)
+  const routes = createRoutes(failingDays)
   let interception: Answer | undefined
   let intercepted = 0
   const server = createServer(async (request, response) => {
