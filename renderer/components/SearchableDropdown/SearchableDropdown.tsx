@@ -39,7 +39,8 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   const [open, setOpen] = useState(false)
   const [query, setQuery] = useState('')
-  const [active, setActive] = useState<string>()
+  /** The option that the user has gone to, by the arrow keys or by typing. */
+  const [reached, setReached] = useState<string>()
 
   const root = useRef<HTMLDivElement>(null)
   const trigger = useRef<HTMLDivElement>(null)
@@ -48,12 +49,12 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   const returnsFocus = useRef(false)
 
   const selected = options.find((option) => option.value === value)
-  const matching = searchable ? options.filter(({ label }) => label.toLowerCase().includes(query.toLowerCase())) : options
-
-  // Options may come, go and change places while the list is open, as Wi-Fi networks do; the active one stays active.
-  const position = matching.findIndex((option) => option.value === active)
-  const start = open && position < 0 ? (matching.find((option) => option.value === value) ?? matching[0]) : undefined
-  if (start) setActive(start.value)
+  const find = (text: string) => options.filter(({ label }) => label.toLowerCase().includes(text.toLowerCase()))
+  const startOf = (list: SearchableDropdownOption[]) => list.find((option) => option.value === value) ?? list[0]
+  const matching = find(query)
+  // Options may come, go and change places while the list is open, as Wi-Fi networks do.
+  const active = open ? (matching.find((option) => option.value === reached) ?? startOf(matching)) : undefined
+  const position = matching.findIndex((option) => option === active)
 
   useLayoutEffect(() => {
     if (open) {
@@ -67,7 +68,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   useLayoutEffect(() => {
     list.current?.querySelector('[data-active]')?.scrollIntoView({ block: 'nearest' })
-  }, [active, position])
+  }, [open, query, position])
 
   useEffect(() => {
     if (!open) return
@@ -80,11 +81,11 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   function search(text: string) {
     setQuery(text)
-    setActive(undefined)
+    setReached(text ? startOf(find(text))?.value : undefined)
   }
 
   function toggle(opens: boolean) {
-    if (disabled) return
+    if (disabled && opens) return
     search('')
     setOpen(opens)
   }
@@ -94,28 +95,30 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
     toggle(false)
   }
 
-  const move = (step: number) => setActive((matching[position + step] ?? matching[position])?.value)
+  const moveTo = (place: number) => setReached((matching[place] ?? active)?.value)
 
   function pick(option: SearchableDropdownOption | undefined) {
     if (!option) return
-    onChange(option.value)
+    if (!disabled) onChange(option.value)
     close()
   }
 
   function handleKeyDown(event: KeyboardEvent) {
     // Until a character is put together, the keys belong to the input method.
-    if (disabled || event.nativeEvent.isComposing) return
-    const typesSpace = event.key === ' ' && open && searchable
+    if ((disabled && !open) || event.nativeEvent.isComposing) return
+    // The filter box has its own use for these.
+    if (open && searchable && [' ', 'Home', 'End'].includes(event.key)) return
+    const openOrPick = () => (open ? pick(active) : toggle(true))
     const actions: Record<string, () => void> = {
-      ArrowDown: () => (open ? move(1) : toggle(true)),
-      ArrowUp: () => open && move(-1),
-      Enter: () => (open ? pick(matching[position]) : toggle(true)),
-      ' ': () => (open ? pick(matching[position]) : toggle(true)),
+      ArrowDown: () => (open ? moveTo(position + 1) : toggle(true)),
+      ArrowUp: () => open && moveTo(position - 1),
+      Enter: openOrPick,
+      ' ': openOrPick,
+      // A dialog around the list takes Escape only once the list is closed.
+      ...(open && { Escape: close, Home: () => moveTo(0), End: () => moveTo(matching.length - 1) }),
     }
-    // A dialog around the list takes Escape only once the list is closed.
-    if (open) actions.Escape = close
     const action = actions[event.key]
-    if (!action || typesSpace) return
+    if (!action) return
     event.preventDefault()
     event.stopPropagation()
     action()
@@ -142,7 +145,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-autocomplete="list"
           aria-controls={listId}
           aria-expanded
-          aria-activedescendant={matching[position] && optionId(position)}
+          aria-activedescendant={active && optionId(position)}
           aria-invalid={props.invalid || undefined}
           aria-label={name}
           aria-describedby={props.ariaDescribedBy}
@@ -161,7 +164,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
           aria-expanded={open}
           aria-disabled={disabled}
           aria-invalid={props.invalid || undefined}
-          aria-activedescendant={matching[position] && optionId(position)}
+          aria-activedescendant={active && optionId(position)}
           aria-label={name}
           aria-describedby={props.ariaDescribedBy}
           tabIndex={disabled ? -1 : 0}
@@ -192,7 +195,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
               className={styles.option}
               role="option"
               aria-selected={option.value === value}
-              data-active={index === position || undefined}
+              data-active={option === active || undefined}
               tabIndex={-1}
               onClick={() => pick(option)}
             >
