@@ -9,7 +9,7 @@ import { chosenCertificate, letsIn, type SignIn } from './sign-in'
 import { isOn } from './wired'
 
 /** The command is taken at once, and followed later. */
-const switchMs = 800
+const switchMs = 1500
 const joinMs = 2500
 const giveUpMs = 4000
 

@@ -33,7 +33,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   const found = normalizeWifiAvailableNetworks(useReportedSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID))
   const [joining, setJoining] = useState<string>()
   const [isConfiguringLan, setIsConfiguringLan] = useState(false)
-  useWifiScan(deviceId, wifi.isOn && joining === undefined)
+  useWifiScan(deviceId, wifi.isReady && joining === undefined)
 
   const choices = networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))
   // The network that the device is in may hide from every search.
@@ -67,7 +67,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
               onChange={setJoining}
               placeholder={t('DeviceSettings.WIFI.PLACEHOLDER')}
               ariaLabel={t('DeviceSettings.WIFI.NAME')}
-              disabled={!wifi.isOn}
+              disabled={!wifi.isReady}
             />
           </FormField>
           {wifi.network !== undefined && wifi.address && address('wifi-address', wifi.address)}
