@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import {
@@ -11,7 +11,6 @@ import {
 import { sanitizeHtmlId } from '#shared/i18n/text'
 import { log } from '#shared/log'
 import { resetAdminPasswordVerified } from '#shared/slices/adminPassword'
-import { Button } from '../../../components/Button/Button'
 import { useLastingDialogs } from '../../../components/LastingDialogs/lasting-dialogs'
 import { ConfirmModal } from '../../../components/Modal/ConfirmModal'
 import type { SettingInputProps } from '../../../components/Setting/input'
@@ -20,6 +19,7 @@ import { useQuestion } from '../../../components/useQuestion'
 import { selectDeviceHasSetting } from '../../../device-settings/selectors'
 import { useDeviceId } from '../../../devices/device-id'
 import { isUnanswered } from '../../../ocs/requests'
+import { WaitingButton } from '../../../room-devices/form/FormFrame'
 import { useAppDispatch, useAppSelector } from '../../../state'
 import { changeDeviceSetting } from '../../../wishes/wishes'
 
@@ -51,33 +51,37 @@ export const restartResetModal = (type: ActionType) =>
   function RestartResetModal({ setting, disabled, ariaDescribedBy }: SettingInputProps<never>) {
     const { texts, buttonText, dialogId }: Action = ACTIONS[type]
     const { t } = useTranslation()
-    const [isAsking, setIsAsking] = useQuestion(!disabled)
+    const [isWaiting, setIsWaiting] = useState(false)
+    const [isAsking, setIsAsking] = useQuestion(!disabled && !isWaiting)
     const run = useDeviceAction(type, setting.id)
     const buttonId = useFixedId(`setting-${sanitizeHtmlId(type)}-button`)
 
-    function confirm() {
+    async function confirm() {
       setIsAsking(false)
-      void run()
+      setIsWaiting(true)
+      await run()
+      setIsWaiting(false)
     }
 
     return (
       <>
-        <Button
+        <WaitingButton
           id={buttonId}
+          isWaiting={isWaiting}
           disabled={disabled}
           aria-describedby={ariaDescribedBy}
           data-device-defaults-action={type === 'restore_defaults' || undefined}
           onClick={() => setIsAsking(true)}
         >
           {t(buttonText ?? `DeviceSettings.${texts}.TITLE`)}
-        </Button>
+        </WaitingButton>
         {isAsking && (
           <ConfirmModal
             id={dialogId}
             title={t(`DeviceSettings.${texts}.TITLE`)}
             description={t(`DeviceSettings.${texts}.CONFIRM_MESSAGE`)}
             closeOnEscape={false}
-            onOk={confirm}
+            onOk={() => void confirm()}
             onClose={() => setIsAsking(false)}
           />
         )}

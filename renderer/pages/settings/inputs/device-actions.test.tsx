@@ -78,11 +78,12 @@ test.each([
 test.each([
   ['Factory Reset', ['Factory Defaults', 'Factory Reset']],
   ['Factory Defaults', ['Factory Defaults']],
-])('a reset writes "%s" to a device with %j', async (written, settings) => {
+])('a reset writes "%s" once to a device with %j', async (written, settings) => {
   show(...take(settings))
   await press('Restore Defaults')
   await press('OK')
-  expect(sent).toEqual([{ [written]: true }])
+  await press('Restore Defaults')
+  expect([sent, screen.queryByRole('dialog')]).toEqual([[{ [written]: true }], null])
   await answers[0]!(true)
 })
 
