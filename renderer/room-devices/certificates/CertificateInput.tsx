@@ -74,12 +74,14 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
       <div className={styles.title}>{text('LABEL')}</div>
       {validation && (
         <FormField id={validationId} label={text('VALIDATE_PEER_CERTS')} isInline>
-          <MemberInput
-            id={validationId}
-            setting={{ ...validation, controlType: 'TOGGLE' }}
-            ariaLabelledBy={labelIdOf(validationId)}
-            {...changeHandlers(deviceId, validation.id)}
-          />
+          <span className={styles.buttons}>
+            <MemberInput
+              id={validationId}
+              setting={{ ...validation, controlType: 'TOGGLE' }}
+              ariaLabelledBy={labelIdOf(validationId)}
+              {...changeHandlers(deviceId, validation.id)}
+            />
+          </span>
         </FormField>
       )}
       {csrInfo && (
