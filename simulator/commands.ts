@@ -112,6 +112,10 @@ const commands: Record<string, Command> = {
     ].join('\n  '),
     run: (service, [device = '', name = '', value = '']) => service.habits(device, { [name]: anything(value) }),
   },
+  lock: {
+    usage: 'lock DEVICE SETTING on|off    only the organisation may change it',
+    run: (service, [device = '', name = '', state]) => service.lock(device, name, on(state)),
+  },
   lacks: {
     usage: 'lacks DEVICE SETTING          takes a setting from it',
     run: (service, [device = '', name = '']) => service.lacks(device, name),

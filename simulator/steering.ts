@@ -48,6 +48,8 @@ export interface Steering {
   /** Changes a setting as the device itself would, by a button on it or another client. */
   setting(device: string, name: string, value: SettingValue): void
   habits(device: string, habits: Partial<Habits>): void
+  /** Gives a setting of a device into the hands of the organisation, or back to the user. */
+  lock(device: string, setting: string, on: boolean): void
   /** Takes a setting from a device, as older products lack some. */
   lacks(device: string, setting: string): void
   call(inProgress: boolean): void
@@ -184,6 +186,12 @@ export function steer(engine: Engine): Steering {
     setting: (name, setting, value) =>
       engine.change(device(name), () => device(name).know({ [setting]: value }), device(name).reported(setting)?.name),
     habits: (name, habits) => void Object.assign(device(name).habits, habits),
+    lock: (name, setting, on) =>
+      engine.change(
+        device(name),
+        () => Object.assign(device(name).setting(setting), { disabled: on, statuses: on ? ['DeviceSettingsPolicy'] : [] }),
+        setting,
+      ),
     lacks: (name, setting) => {
       device(name).settings = device(name).settings.filter((one) => one.name !== setting)
     },

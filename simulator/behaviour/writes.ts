@@ -23,7 +23,8 @@ function perform(engine: Engine, device: Device, { name, value, autoMode, value_
   const target = device.find(name)
   if (!target) throw new Refused(`${device.record.productName} has no setting "${name}"`)
   if (target.readOnly) throw new Refused(`"${name}" can't be changed`)
-  if (target.disabled && target.statuses?.length) throw new Refused(`"${name}" is locked`)
+  const { disabled, statuses } = device.reported(name) ?? target
+  if (disabled && statuses?.length) throw new Refused(`"${name}" is locked`)
   for (const member of value_compound ?? []) checkMember(target, member)
   const members = new Map((value_compound ?? []).map((member) => [member.name, member.value]))
   const action = target.members?.find((member) => member.writeOnly && member.name.endsWith(' Action'))
