@@ -27,12 +27,17 @@ function Page({ name }: { name: string }) {
   return address === '/main/device' && setting ? <SettingItem setting={setting} /> : null
 }
 
+const report = (settings: Setting[]) =>
+  act(() => {
+    store.dispatch(
+      updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }),
+    )
+    store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
+  })
+
 /** The row of a device's first setting; the device has the others too. */
 function show(...settings: Setting[]) {
-  store.dispatch(
-    updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }),
-  )
-  store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
+  report(settings)
   render(
     <Provider store={store}>
       <MemoryRouter initialEntries={[`/main/device?deviceId=${deviceId}`]}>
@@ -233,8 +238,12 @@ test.each<[string, string[], Record<string, string | boolean>, string[]]>([
   ['Cert Info', ['Cert Info', 'CSR Info Provision', 'Provision Pem'], {}, []],
 ])('"%s" in the hands of the organisation can be looked at, not changed', (held, names, values, free) => {
   const lock = { disabled: true, statuses: ['DeviceSettingsPolicy'] }
-  show(...take(names, values).map((setting) => ({ ...setting, ...(setting.name === held && lock) })))
+  const settings = take(names, values)
+  show(...settings)
+  for (const field of screen.queryAllByRole('textbox')) fireEvent.change(field, { target: { value: 'not sent' } })
+  report(settings.map((setting) => ({ ...setting, ...(setting.name === held && lock) })))
   screen.getByLabelText('Locked')
+  expect(screen.queryByDisplayValue('not sent')).toBeNull()
   const usable = document.querySelectorAll(':is(button, input, select):not(:disabled, [aria-disabled="true"])')
   expect([...usable].map(({ textContent }) => textContent)).toEqual(free)
 })
