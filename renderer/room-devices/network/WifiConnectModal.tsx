@@ -12,10 +12,11 @@ import {
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf } from '#shared/device-settings/values'
 import { log } from '#shared/log'
+import { store } from '#shared/store/store'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { selectWifiAvailableNetworksSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
-import { selectDevice } from '../../devices/selectors'
+import { selectDevice, selectIsConnected } from '../../devices/selectors'
 import { isUnanswered, setDeviceSettingCompound } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { CompoundSettingModal, type CompoundSettingModalProps, memberControlId, switchRow } from '../compound/CompoundSettingModal'
@@ -125,13 +126,19 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
       { name: DEVICE_SETTING_WIFI_CONNECT_PARAM_SSID, value: ssid },
       ...members.map(({ name, value }) => ({ name, value: toWifiValue(name, value, productId) })),
     ])
+    // A device that was pulled out meanwhile says nothing about the password.
+    const failure = () => (selectIsConnected(store.getState(), deviceId) ? undefined : 'NOTIFICATIONS.DEVICE_NOT_ANSWERING')
     // A device that says nothing may join all the same, which only shows where it wasn't before.
-    if (!result.status && (wasThere || !isUnanswered(result))) return result
+    if (!result.status && (wasThere || !isUnanswered(result))) return { ...result, failure: failure() }
     setAttempted(ssid)
     const attempts = await waitForConnection(deviceId, DEVICE_SETTING_WIFI_STATUS, isThere, wasThere, isShown)
     if (!isShown()) return undefined
     if (attempts) log.info(`WiFi connection status verified after ${attempts} attempts`)
-    return { status: attempts !== undefined, errorDesc: result.status ? 'Unable to verify WiFi connection status' : result.errorDesc }
+    return {
+      status: attempts !== undefined,
+      errorDesc: result.status ? 'Unable to verify WiFi connection status' : result.errorDesc,
+      failure: failure(),
+    }
   }
 
   async function submit(members: CompoundMember[]) {
