@@ -8,6 +8,8 @@ import {
 } from '#shared/constants/device-settings'
 import { Button } from '../../components/Button/Button'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
+import { isLockedByPolicy } from '../../components/Setting/lock'
+import { useQuestion } from '../../components/useQuestion'
 import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { getDeviceSetting } from '../../ocs/requests'
 import { FormField, FormSwitch, labelIdOf } from '../../room-devices/form/FormField'
@@ -32,8 +34,10 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   const lanSetting = useLastKnown(useReportedSetting(deviceId, DEVICE_SETTING_LAN))
   const found = normalizeWifiAvailableNetworks(useReportedSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID))
   const [joining, setJoining] = useState<string>()
-  const [isConfiguringLan, setIsConfiguringLan] = useState(false)
-  useWifiScan(deviceId, wifi.isReady && joining === undefined)
+  const isLanLocked = isLockedByPolicy(lanSetting)
+  const [isConfiguringLan, setIsConfiguringLan] = useQuestion(!isLanLocked)
+  const canJoin = wifi.isReady && wifi.isWritable
+  useWifiScan(deviceId, canJoin && joining === undefined)
 
   const choices = networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))
   // The network that the device is in may hide from every search.
@@ -55,6 +59,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
               checked={wifi.isOn}
               onChange={wifi.change}
               disabled={!wifi.isWritable}
+              isLocked={wifi.isLocked}
             />
           ) : (
             t('DeviceSettings.WIFI.LABEL')
@@ -67,19 +72,20 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
               onChange={setJoining}
               placeholder={t('DeviceSettings.WIFI.PLACEHOLDER')}
               ariaLabel={t('DeviceSettings.WIFI.NAME')}
-              disabled={!wifi.isReady}
+              disabled={!canJoin}
             />
           </FormField>
           {wifi.network !== undefined && wifi.address && address('wifi-address', wifi.address)}
         </div>
         {lanSetting && (
           <div className={styles.fields}>
-            <FormField id="lan-settings" label={t('DeviceSettings.LAN Status.name')} isInline>
+            <FormField id="lan-settings" label={t('DeviceSettings.LAN Status.name')} isLocked={isLanLocked} isInline>
               <Button
                 id="lan-settings"
                 aria-labelledby={`lan-settings ${labelIdOf('lan-settings')}`}
                 aria-haspopup="dialog"
                 aria-expanded={isConfiguringLan}
+                disabled={isLanLocked}
                 onClick={() => setIsConfiguringLan(true)}
               >
                 {t('DeviceSettings.LAN Status.CONFIG')}

@@ -2,6 +2,7 @@ import { type FormEvent, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_PROVISION_SERVER } from '#shared/constants/device-settings'
 import type { UiSetting } from '#shared/device-settings/types'
+import { isLockedByPolicy } from '../../components/Setting/lock'
 import { getDeviceSetting } from '../../ocs/requests'
 import { useFormElement, WaitingButton } from '../../room-devices/form/FormFrame'
 import { MemberField } from '../../room-devices/form/MemberField'
@@ -16,12 +17,14 @@ import styles from './wizard.module.css'
 export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ device }: WizardStepProps) {
   const { deviceId } = device
   const setting = useLastKnown(useDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
+  const isLocked = isLockedByPolicy(setting)
   const { goTo } = useSteps(deviceId)
   useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER), [deviceId])
   return (
     <WizardFrame device={device} step="PROVISIONING">
       {setting ? (
-        <ProvisioningForm deviceId={deviceId} setting={setting} />
+        // What was typed before the organisation took over is of no use any more.
+        <ProvisioningForm key={String(isLocked)} deviceId={deviceId} setting={setting} isLocked={isLocked} />
       ) : (
         <FTCNavigationBar showBack onBack={() => goTo('network-config')} onNext={() => goTo('setup-complete')} />
       )}
@@ -31,7 +34,14 @@ export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ devi
 
 const APPLY_ID = 'provisioning-apply'
 
-function ProvisioningForm({ deviceId, setting }: { deviceId: string; setting: UiSetting }) {
+interface ProvisioningFormProps {
+  deviceId: string
+  setting: UiSetting
+  /** The organisation decides. */
+  isLocked: boolean
+}
+
+function ProvisioningForm({ deviceId, setting, isLocked }: ProvisioningFormProps) {
   const { t } = useTranslation()
   const { goTo } = useSteps(deviceId)
   const { form, mode, fields, isManual, errors, isChanged, apply } = useProvisioning(deviceId, setting)
@@ -46,8 +56,8 @@ function ProvisioningForm({ deviceId, setting }: { deviceId: string; setting: Ui
 
   return (
     <form {...useFormElement({ form, errors: isChanged ? errors : [], onSubmit: (event) => void submit(event) })}>
-      <div className={styles.pairs}>
-        {mode && <MemberField id="provisioning-mode-control" form={form} field={mode} />}
+      <fieldset disabled={isLocked} className={styles.pairs}>
+        {mode && <MemberField id="provisioning-mode-control" form={form} field={mode} isLocked={isLocked} />}
         {fields.map((field) => (
           <MemberField key={field.member.id} id={`provisioning-${field.member.order}-input`} form={form} field={field} />
         ))}
@@ -56,7 +66,7 @@ function ProvisioningForm({ deviceId, setting }: { deviceId: string; setting: Ui
             {t('BUTTONS.APPLY')}
           </WaitingButton>
         )}
-      </div>
+      </fieldset>
       <FTCNavigationBar showBack onBack={() => goTo('network-config')} failure={form.failure} isWaiting={isSending} />
     </form>
   )

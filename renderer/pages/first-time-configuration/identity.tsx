@@ -7,11 +7,14 @@ import {
 } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
+import { selectIsNameLocked } from '../../components/Setting/device-name'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
 import { descriptionIdOf, errorIdOf, FormField } from '../../room-devices/form/FormField'
 import type { DeviceForm, FormAnswer } from '../../room-devices/form/useDeviceForm'
+import { useAppSelector } from '../../state'
 
 export interface Identity {
   /** A key of the countries' texts. */
@@ -34,7 +37,7 @@ export async function sendIdentity(device: DeviceRecord, { country, deviceName }
   log.info('Country setting updated successfully')
 
   const name = deviceName.trim() || nameOf(device).slice(0, DEVICE_NAME_LENGTH)
-  if (!name) return region
+  if (!name || selectIsNameLocked(store.getState(), deviceId)) return region
   const naming = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, name)
   if (!naming.status) {
     return { ...naming, failure: 'DeviceSettings.FTC_IDENTITY.DEVICE_NAME_REFUSED', log: 'Failed to set device name with error' }
@@ -53,6 +56,7 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
   const { t } = useTranslation()
   const text = (key: string) => t(`DeviceSettings.FTC_IDENTITY.${key}`)
   const countries = t('COUNTRIES', { returnObjects: true }) as Record<string, string>
+  const isNameLocked = useAppSelector((state) => selectIsNameLocked(state, device.deviceId))
   const isMissing = form.showsError('country') && !form.values.country
   return (
     <>
@@ -73,13 +77,20 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
           invalid={isMissing}
         />
       </FormField>
-      <FormField id="device-name-input" label={text('DEVICE_NAME')} description={text('DEVICE_NAME_DESCRIPTION')} isWide>
+      <FormField
+        id="device-name-input"
+        label={text('DEVICE_NAME')}
+        description={text('DEVICE_NAME_DESCRIPTION')}
+        isLocked={isNameLocked}
+        isWide
+      >
         <TextInputField
           id="device-name-input"
           editText={form.values.deviceName}
           onChange={(deviceName) => form.change({ deviceName })}
           placeholder={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_PLACEHOLDER_1', { productName: nameOf(device) })}
           maxLength={DEVICE_NAME_LENGTH}
+          disabled={isNameLocked}
           autoComplete="off"
           ariaDescribedBy={descriptionIdOf('device-name-input')}
         />

@@ -1,5 +1,6 @@
 import type { FocusEvent, ReactNode } from 'react'
 import { classes } from '../../components/classes'
+import { PolicyLock } from '../../components/Setting/MemberInput'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import styles from './form.module.css'
 
@@ -13,6 +14,8 @@ export interface FormFieldProps {
   isInline?: boolean
   /** Takes the whole width of a form, where others stand in pairs. */
   isWide?: boolean
+  /** The organisation holds what the control changes. */
+  isLocked?: boolean
   /** The user goes on to another field. */
   onLeave?: () => void
   children: ReactNode
@@ -23,7 +26,7 @@ export const descriptionIdOf = (id: string): string => `${id}-description`
 export const errorIdOf = (id: string): string => `${id}-error`
 
 /** A label, its control and what is wrong with the entry. */
-export function FormField({ label, description, id, error, isInline, isWide, onLeave, children }: FormFieldProps) {
+export function FormField({ label, description, id, error, isInline, isWide, isLocked, onLeave, children }: FormFieldProps) {
   // An error that appears while a button is being pressed would move the button away.
   const leave = ({ relatedTarget }: FocusEvent) => relatedTarget instanceof HTMLButtonElement || onLeave?.()
   return (
@@ -34,7 +37,14 @@ export function FormField({ label, description, id, error, isInline, isWide, onL
         </label>
         {description && <small id={descriptionIdOf(id)}>{description}</small>}
       </div>
-      {children}
+      {isLocked ? (
+        <span className={styles.locked}>
+          {children}
+          <PolicyLock noteId={`${id}-lock`} />
+        </span>
+      ) : (
+        children
+      )}
       {error && (
         <p id={errorIdOf(id)} className={styles.error}>
           {error}
@@ -44,7 +54,7 @@ export function FormField({ label, description, id, error, isInline, isWide, onL
   )
 }
 
-export interface FormSwitchProps {
+export interface FormSwitchProps extends Pick<FormFieldProps, 'isLocked'> {
   id: string
   label: string
   checked: boolean
@@ -53,8 +63,8 @@ export interface FormSwitchProps {
 }
 
 /** A switch that decides about the form itself, not about a member of the setting. */
-export const FormSwitch = ({ id, label, checked, onChange, disabled }: FormSwitchProps) => (
-  <FormField id={id} label={label} isInline>
+export const FormSwitch = ({ id, label, checked, onChange, disabled, isLocked }: FormSwitchProps) => (
+  <FormField id={id} label={label} isLocked={isLocked} isInline>
     <ToggleSwitch id={id} ariaLabelledBy={labelIdOf(id)} checked={checked} func={() => onChange(!checked)} disabled={disabled} />
   </FormField>
 )

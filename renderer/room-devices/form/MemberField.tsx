@@ -7,12 +7,12 @@ import { SliderComponent } from '../../components/Slider/Slider'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { ToggleSwitch } from '../../components/ToggleSwitch/ToggleSwitch'
 import { isAddress } from '../../device-settings/catalogue'
-import { errorIdOf, FormField, labelIdOf } from './FormField'
+import { errorIdOf, FormField, type FormFieldProps, labelIdOf } from './FormField'
 import { findError, type FormMember, type MemberValues } from './members'
 import type { DeviceForm } from './useDeviceForm'
 import styles from './form.module.css'
 
-export interface MemberFieldProps {
+export interface MemberFieldProps extends Pick<FormFieldProps, 'isLocked'> {
   /** Of the control. */
   id: string
   form: DeviceForm<MemberValues>
@@ -20,7 +20,7 @@ export interface MemberFieldProps {
 }
 
 /** One member of a compound setting in a form. */
-export function MemberField({ id, form, field }: MemberFieldProps) {
+export function MemberField({ id, form, field, isLocked }: MemberFieldProps) {
   const { t } = useTranslation()
   const { member } = field
   const { settingName } = useSettingTranslation(member)
@@ -31,6 +31,7 @@ export function MemberField({ id, form, field }: MemberFieldProps) {
       label={settingName}
       error={error && t(error === 'missing' ? 'INPUT.MISSING' : 'INPUT.WRONG', { name: settingName })}
       isInline={member.controlType === 'TOGGLE' && !field.options}
+      isLocked={isLocked}
       onLeave={() => form.entries[member.id] !== undefined && form.showErrors([member.id])}
     >
       <Control id={id} form={form} field={field} invalid={error !== undefined} />

@@ -53,7 +53,7 @@ export function useWifiScan(deviceId: string, isActive: boolean): void {
 /** Whether Wi-Fi is on, or will be as soon as the device has done what the user wants, and how to switch it. */
 export function useWifiSwitch(deviceId: string) {
   const status = useAppSelector((state) => selectWifiStatusSetting(state, deviceId))
-  const meta = useAppSelector((state) => selectWifiSetting(state, deviceId)?.meta)
+  const setting = useAppSelector((state) => selectWifiSetting(state, deviceId))
   const enabled = status && extractStatus(status).enabled
   const asked = useWish(deviceId, DEVICE_SETTING_WIFI)?.members?.find(({ name }) => name === DEVICE_SETTING_WIFI_ACTION)
   const wanted = asked && asked.value === DEVICE_SETTING_WIFI_ACTION_ENABLE
@@ -71,7 +71,8 @@ export function useWifiSwitch(deviceId: string) {
     isOn: wanted ?? isReportedOn,
     /** There are networks to choose from. */
     isReady: isReportedOn && wanted !== false,
-    isWritable: meta?.writable === true && !meta.disabled && !isLockedByPolicy(status),
+    isWritable: setting?.meta?.writable === true && !setting.meta.disabled && !isLockedByPolicy(status),
+    isLocked: isLockedByPolicy(setting) || isLockedByPolicy(status),
     exists: enabled !== undefined,
     change: (isOn: boolean) => void change(isOn),
   }
