@@ -13,7 +13,7 @@ import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } fro
 import { changePassword, hasFactoryPassword, logIn, selectLacksLogin, WRONG_PASSWORD } from '../../room-devices/password/passwords'
 import { useAppDispatch, useAppSelector } from '../../state'
 import { FTCNavigationBar } from './FTCNavigationBar'
-import { givenNameOf, IdentityFields, sendIdentity } from './identity'
+import { givenNameOf, IdentityFields, sendIdentity, useIsCountryMissing } from './identity'
 import { useSteps } from './steps'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
@@ -51,6 +51,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
   const lacksLogin = useAppSelector((state) => selectLacksLogin(state, deviceId))
   const form = useDeviceForm({ country: '', deviceName: givenNameOf(device), current: '', ...NO_PASSWORD, ...stored })
   const { values } = form
+  const isCountryMissing = useIsCountryMissing(deviceId, values)
   const verified = useRef<HTMLParagraphElement>(null)
   useFocusAfter(!isKnown, verified)
   const isSending = form.state === 'sending'
@@ -60,7 +61,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
   // Who has taken over a device with its password may keep that, if the device can tell that it's right.
   const isChanging = current === PASSWORD_FTC_DEFAULT || lacksLogin || Boolean(values.password || values.repeated)
   const errors: Partial<Record<string, string>> = {
-    ...(!values.country && { country: missing('FTC_IDENTITY.COUNTRY') }),
+    ...(isCountryMissing && { country: missing('FTC_IDENTITY.COUNTRY') }),
     ...(!isKnown && isChanging && findPasswordErrors(values, t)),
   }
 

@@ -9,7 +9,7 @@ import { readConfiguration } from '../../room-devices/configuration/read-configu
 import { FormDialog } from '../../room-devices/form/FormFrame'
 import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
 import { useAppDispatch } from '../../state'
-import { givenNameOf, IdentityFields, sendIdentity } from './identity'
+import { givenNameOf, IdentityFields, sendIdentity, useIsCountryMissing } from './identity'
 import type { WizardStepProps } from './WizardStep'
 
 interface ImportModalProps extends WizardStepProps {
@@ -25,6 +25,7 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
   const { deviceId } = device
   const [path, setPath] = useState('')
   const form = useDeviceForm({ country: '', deviceName: givenNameOf(device) })
+  const isCountryMissing = useIsCountryMissing(deviceId, form.values)
 
   async function send(): Promise<FormAnswer> {
     const configuration = await readConfiguration(path)
@@ -52,7 +53,7 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
       id="import-configuration"
       title={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
       form={form}
-      errors={form.values.country ? [] : ['country']}
+      errors={isCountryMissing ? ['country'] : []}
       isBlocked={!path}
       submitText="BUTTONS.SAVE"
       onClose={onClose}

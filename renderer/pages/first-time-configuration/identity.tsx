@@ -5,12 +5,15 @@ import {
   DEVICE_SETTING_GENERAL_COUNTRY_REGION,
   DEVICE_SETTING_GENERAL_DEVICE_NAME,
 } from '#shared/constants/device-settings'
+import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { store } from '#shared/store/store'
+import { type RootState, store } from '#shared/store/store'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { selectIsNameLocked } from '../../components/Setting/device-name'
+import { isLockedByPolicy } from '../../components/Setting/lock'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
 import { descriptionIdOf, errorIdOf, FormField } from '../../room-devices/form/FormField'
 import type { DeviceForm, FormAnswer } from '../../room-devices/form/useDeviceForm'
@@ -27,17 +30,34 @@ const nameOf = ({ originalProductName, productName }: DeviceRecord): string => o
 /** The name that a user has given a device. */
 export const givenNameOf = (device: DeviceRecord): string => (device.productName === nameOf(device) ? '' : device.productName)
 
-/** Tells a device where it stands and what it is called. Without a name it is called after its product. */
-export async function sendIdentity(device: DeviceRecord, { country, deviceName }: Identity): Promise<FormAnswer> {
-  const { deviceId } = device
+/** The country where the organisation decides about it, which may not have chosen one; otherwise nothing. */
+function selectLockedCountry(state: RootState, deviceId: string): string | undefined {
+  const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION)
+  return isLockedByPolicy(setting) ? readText(setting) : undefined
+}
+
+export const useIsCountryMissing = (deviceId: string, { country }: Identity): boolean =>
+  useAppSelector((state) => selectLockedCountry(state, deviceId) === undefined) && !country
+
+async function sendCountry(deviceId: string, country: string): Promise<FormAnswer> {
   const region = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION, country)
   if (!region.status) {
     return { ...region, failure: 'DeviceSettings.FTC_IDENTITY.COUNTRY_REFUSED', log: 'Failed to set country with error' }
   }
   log.info('Country setting updated successfully')
+  return region
+}
 
+/**
+ * Tells a device where it stands and what it is called, as far as the organisation leaves that to the user. Without a name
+ * it is called after its product.
+ */
+export async function sendIdentity(device: DeviceRecord, { country, deviceName }: Identity): Promise<FormAnswer> {
+  const { deviceId } = device
+  const isCountryLocked = selectLockedCountry(store.getState(), deviceId) !== undefined
+  const region = isCountryLocked ? { status: true } : await sendCountry(deviceId, country)
   const name = deviceName.trim() || nameOf(device).slice(0, DEVICE_NAME_LENGTH)
-  if (!name || selectIsNameLocked(store.getState(), deviceId)) return region
+  if (!region.status || !name || selectIsNameLocked(store.getState(), deviceId)) return region
   const naming = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, name)
   if (!naming.status) {
     return { ...naming, failure: 'DeviceSettings.FTC_IDENTITY.DEVICE_NAME_REFUSED', log: 'Failed to set device name with error' }
@@ -57,23 +77,26 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
   const text = (key: string) => t(`DeviceSettings.FTC_IDENTITY.${key}`)
   const countries = t('COUNTRIES', { returnObjects: true }) as Record<string, string>
   const isNameLocked = useAppSelector((state) => selectIsNameLocked(state, device.deviceId))
-  const isMissing = form.showsError('country') && !form.values.country
+  const lockedCountry = useAppSelector((state) => selectLockedCountry(state, device.deviceId))
+  const isMissing = useIsCountryMissing(device.deviceId, form.values) && form.showsError('country')
   return (
     <>
       <FormField
         id="country-input"
         label={text('COUNTRY')}
         error={isMissing ? t('INPUT.MISSING', { name: text('COUNTRY') }) : undefined}
+        isLocked={lockedCountry !== undefined}
         isWide
       >
         <SearchableDropdown
           searchable
           options={Object.entries(countries).map(([value, label]) => ({ value, label }))}
-          value={form.values.country}
+          value={lockedCountry ?? form.values.country}
           onChange={(country) => form.change({ country })}
           placeholder={text('SELECT_COUNTRY')}
           ariaLabel={text('COUNTRY')}
           ariaDescribedBy={errorIdOf('country-input')}
+          disabled={lockedCountry !== undefined}
           invalid={isMissing}
         />
       </FormField>
