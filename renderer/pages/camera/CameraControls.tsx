@@ -1,10 +1,11 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { selectUIControlSettings } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { CameraStage } from './CameraStage'
 import { ControlSettingItem } from './ControlSettingItem'
-import { FAVORITES, usePendingFavorite } from './favorites'
+import { changeFavorites, FAVORITES, usePendingFavorite } from './favorites'
 import { FavoritesDropdown } from './FavoritesDropdown'
 import styles from './CameraControls.module.css'
 
@@ -26,10 +27,18 @@ function CameraSettings({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
   const settings = useAppSelector((state) => selectUIControlSettings(state, deviceId))
   const favorites = settings.find(({ id }) => id === FAVORITES)
-  const isApplying = usePendingFavorite(deviceId, favorites) !== undefined
+  const [isApplyingAgain, setApplyingAgain] = useState(false)
+  const isApplying = usePendingFavorite(deviceId, favorites) !== undefined || isApplyingAgain
+
+  // The camera has nothing new to report of its favourites, so its answer alone tells the end.
+  async function applyAgain(name: string) {
+    setApplyingAgain(true)
+    await changeFavorites(deviceId, 'Update', name)
+    setApplyingAgain(false)
+  }
   return (
     <div className={styles.settings}>
-      {favorites && <FavoritesDropdown setting={favorites} deviceId={deviceId} />}
+      {favorites && <FavoritesDropdown setting={favorites} deviceId={deviceId} isApplying={isApplying} applyAgain={applyAgain} />}
       {isApplying ? (
         <p role="status" className={styles.applying}>
           <span className={styles.spinner} />

@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useRef, useState } from 'react'
+import { type FormEvent, type KeyboardEvent, type SyntheticEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { UiSetting } from '#shared/device-settings/types'
 import { readText } from '#shared/device-settings/values'
@@ -15,15 +15,17 @@ import styles from './FavoritesDropdown.module.css'
 interface FavoritesDropdownProps {
   setting: UiSetting
   deviceId: string
+  isApplying: boolean
+  applyAgain: (name: string) => void
 }
 
-export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps) {
+export function FavoritesDropdown({ setting, deviceId, isApplying, applyAgain }: FavoritesDropdownProps) {
   const { t } = useTranslation()
   const [naming, setNaming] = useState<{ action: 'Create' | 'Edit'; name?: string }>()
   const pending = usePendingFavorite(deviceId, setting)
-  const isDisabled = useSettingDisabled(setting) || pending !== undefined
+  const isDisabled = useSettingDisabled(setting) || isApplying
   const dropdown = useRef<HTMLSelectElement>(null)
-  useFocusAfter(naming !== undefined || pending !== undefined, dropdown)
+  useFocusAfter(naming !== undefined || isApplying, dropdown)
 
   const reported = readText(setting)
   const inUse = reported === NO_FAVORITE ? undefined : reported
@@ -41,6 +43,15 @@ export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps)
     if (!(await changeFavorites(deviceId, action, name))) setNaming({ action, name })
   }
 
+  // The list keeps quiet about the favourite in use, which is wanted back after the camera has moved.
+  function noticeChoice({ target }: SyntheticEvent) {
+    if (!(target instanceof HTMLOptionElement) || !target.selected) return
+    // What chooses an option closes the list; other buttons, and the press that opens the list, leave it open.
+    setTimeout(() => dropdown.current?.matches(':open') || applyAgain(target.value))
+  }
+  // A key that is held would choose what it has just opened.
+  const onKeyDown = (event: KeyboardEvent) => [' ', 'Enter'].includes(event.key) && !event.repeat && noticeChoice(event)
+
   if (naming) {
     return (
       <FavoriteNameForm
@@ -52,7 +63,7 @@ export function FavoritesDropdown({ setting, deviceId }: FavoritesDropdownProps)
     )
   }
   return (
-    <div role="group" aria-labelledby="favorites-label" className={styles.favorites}>
+    <div role="group" aria-labelledby="favorites-label" className={styles.favorites} onMouseUp={noticeChoice} onKeyDown={onKeyDown}>
       <label id="favorites-label" htmlFor="favorites-dropdown">
         {t('DETAIL.FAVORITES')}
       </label>
