@@ -12,6 +12,7 @@ import { distinctIds } from './distinct-ids'
 import { buildSearchIndex, categoryTitle, findSettings } from './search'
 import { SettingItem } from './SettingItem'
 import { useCategoryScroll } from './useCategoryScroll'
+import { useReadingPlace } from './useReadingPlace'
 import styles from './SettingsPanel.module.css'
 
 export interface SettingsPanelProps {
@@ -41,6 +42,7 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
   const found = useMemo(() => (searchText ? findSettings(index, searchText) : undefined), [index, searchText])
   const ids = useMemo(() => sections.map(({ id }) => id), [sections])
   const scroll = useCategoryScroll(list, ids, searchText !== '')
+  useReadingPlace(list)
 
   useEffect(() => {
     if (scroll.selected) document.getElementById(`category-button-${scroll.selected}`)?.scrollIntoView({ block: 'nearest' })
