@@ -1,7 +1,7 @@
 import { createHash, randomBytes, randomUUID } from 'node:crypto'
 import { log as mainLog } from '#shared/log'
 import { userSessionRemoved } from '#shared/slices/session'
-import { store } from '#shared/store/store'
+import { addAppListener, store } from '#shared/store/store'
 import { msLogout } from '../meetings/ms-auth'
 import { cloudUrl, withoutQuery } from '../system/cloud-url'
 import { openAuthWindow, tellOfFailure, tellUnlessCancelled } from '../windows/auth-window'
@@ -66,9 +66,19 @@ async function openLogoutPage(): Promise<void> {
   window.destroy()
 }
 
+const sessionEnd = (): Promise<void> =>
+  new Promise((resolve) => {
+    const effect = (_action: unknown, { unsubscribe }: { unsubscribe: () => void }) => {
+      unsubscribe()
+      resolve()
+    }
+    store.dispatch(addAppListener({ actionCreator: userSessionRemoved, effect }))
+  })
+
 async function signOut(): Promise<void> {
   try {
-    await openLogoutPage()
+    // Where the session ends otherwise, the next person may be signed in before a slow provider answers.
+    await Promise.race([openLogoutPage(), sessionEnd()])
   } catch (error) {
     return tellOfFailure('Could not logout properly:', error)
   }
