@@ -74,7 +74,11 @@ export function useScreen() {
   return {
     screen,
     showWelcome: () => setScreen(SCREEN_WELCOME),
-    showMain: () => setScreen(SCREEN_MAIN),
+    showMain() {
+      // Whoever restored the defaults has left the address of the settings.
+      location.hash = '/main/dashboard'
+      setScreen(SCREEN_MAIN)
+    },
     isPostLoginQuestionOpen,
     answerPostLoginQuestion(share: boolean) {
       recordShareData(share)
