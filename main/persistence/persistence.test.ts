@@ -455,11 +455,18 @@ test('restoring the defaults happens once, and keeps what the administrator has 
   const { store, set, value } = await start()
   const { setSettingMetadata } = await import('#shared/slices/appSettings')
   const { setHydration } = await import('#shared/slices/wellbeing')
+  const { dismissMeeting } = await import('#shared/slices/meetings')
+  const { setChargeCaseNotificationDismissed } = await import('#shared/slices/appSettings')
+  const { updateAcknowledgedUpdate, updateDfuExecutionStatus } = await import('#shared/slices/devices')
   let finishSignOut = () => {}
   const signOut = vi.fn(() => new Promise<void>((finish) => (finishSignOut = finish)))
   system.forgetCookies = signOut
   await set('LogLevel', 'debug')
   store.dispatch(setHydration({ frequency: 30 }))
+  store.dispatch(dismissMeeting('stand-up'))
+  store.dispatch(setChargeCaseNotificationDismissed({ deviceId: 'earbuds', dfuVersion: '2' }))
+  store.dispatch(updateAcknowledgedUpdate({ component: 'earbuds', version: '2' }))
+  store.dispatch(updateDfuExecutionStatus({ deviceId: 'headset', status: { status: 'Succeeded', dfuRequestId: '1' } }))
   store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
 
   await set('RestoreDefaults', true)
@@ -469,6 +476,9 @@ test('restoring the defaults happens once, and keeps what the administrator has 
   expect(signOut).toHaveBeenCalledTimes(1)
   expect(value('AppSoftwareUpdate')).toBe(true)
   expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
+  expect([stored('meetings').dismissedIds, stored('settings').dismissedChargeCaseNotifications]).toEqual([[], {}])
+  const { acknowledgedUpdates, updateOutcomes } = store.getState().devicesReducer
+  expect([acknowledgedUpdates, updateOutcomes.headset?.isClosed]).toEqual([{}, true])
 })
 
 // Not every machine has native code for it.

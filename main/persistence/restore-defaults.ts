@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { applicationSettingIds, setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { SettingChangeSource } from '#shared/constants/settings'
 import { log } from '#shared/log'
+import { defaultsRestored } from '#shared/slices/defaults-restored'
 import { defaultWellbeingConfig, setWellbeing } from '#shared/slices/wellbeing'
 import { selectIsCloudUser } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
@@ -33,6 +34,7 @@ async function restoreDefaults(): Promise<void> {
   // Even when the administrator has locked it, or the restoring would never end.
   await setApplicationSetting('RestoreDefaults', false)
   store.dispatch(setWellbeing(defaultWellbeingConfig()))
+  store.dispatch(defaultsRestored())
   log.info(`${TAG} Finished restoring application settings`)
 }
 

@@ -2,6 +2,7 @@ import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import { DfuExecutionStatuses, isUpdateRunning } from '../constants/updates'
 import type { DeviceRecord, DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord } from '../ocs/records'
+import { defaultsRestored } from './defaults-restored'
 import {
   availableSoftwareUpdateChanged,
   dfuExecutionStatusChanged,
@@ -187,6 +188,12 @@ export const devicesSlice = createSlice({
       state.enableExtendedDeviceInfo = payload
     },
   },
+  extraReducers: (builder) =>
+    void builder.addCase(defaultsRestored, (state) => {
+      state.acknowledgedUpdates = {}
+      // Forgotten, they would be news again when the service repeats itself.
+      for (const outcome of Object.values(state.updateOutcomes)) outcome.isClosed = true
+    }),
 })
 
 /** The service repeats itself; another request that ends like the one before is news. */

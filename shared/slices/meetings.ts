@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
+import { defaultsRestored } from './defaults-restored'
 
 /** A wall-clock time (ISO 8601 without offset) in a named zone. */
 export interface MeetingTime {
@@ -75,6 +76,7 @@ export const meetingsSlice = createSlice({
       state.isProviderLoggedIn = payload
     },
   },
+  extraReducers: (builder) => void builder.addCase(defaultsRestored, (state) => void (state.dismissedIds = [])),
 })
 
 export const {
