@@ -1,18 +1,43 @@
-import { useEffect, useState } from 'react'
+import { useSyncExternalStore } from 'react'
 
-/** The time, again and again, and only while the page can be seen. */
-export function useNow(everyMs: number): number {
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const tick = () => {
-      if (!document.hidden) setNow(Date.now())
-    }
-    const timer = setInterval(tick, everyMs)
-    document.addEventListener('visibilitychange', tick)
-    return () => {
-      clearInterval(timer)
-      document.removeEventListener('visibilitychange', tick)
-    }
-  }, [everyMs])
+const HALF_MINUTE_MS = 30_000
+const LOOK_MS = 1000
+
+const readers = new Set<() => void>()
+let timer: ReturnType<typeof setInterval> | undefined
+
+const look = () => readers.forEach((read) => read())
+
+function run(): void {
+  clearInterval(timer)
+  if (document.hidden || readers.size === 0) return
+  look()
+  timer = setInterval(look, LOOK_MS)
+}
+
+function subscribe(read: () => void) {
+  readers.add(read)
+  run()
+  // Once, however many read.
+  document.addEventListener('visibilitychange', run)
+  return () => {
+    readers.delete(read)
+    run()
+  }
+}
+
+const halfMinute = (time: number) => Math.floor(time / HALF_MINUTE_MS)
+
+let now = 0
+
+/** The same for whoever asks within half a minute. */
+function readClock(): number {
+  if (halfMinute(Date.now()) !== halfMinute(now)) now = Date.now()
   return now
 }
+
+/**
+ * The time, anew every half minute while the page can be seen. Timers don't count while the computer sleeps, so that the
+ * clock itself is looked at each second; that alone draws nothing.
+ */
+export const useNow = (): number => useSyncExternalStore(subscribe, readClock)

@@ -4,12 +4,10 @@ import { useNow } from '../now'
 import { useAppSelector } from '../state'
 import { fetchMeetings, getUpcomingMeetings, type UpcomingMeetings } from './meetings'
 
-const MINUTE_MS = 60_000
-
 /** The next meetings, at most `count`. A meeting leaves the list when it ends. */
 export function useUpcomingMeetings(count?: number): UpcomingMeetings {
   const meetings = useAppSelector((state) => state.meetingsReducer)
-  const now = useNow(MINUTE_MS)
+  const now = useNow()
   useEffect(() => {
     for (const day of upcomingDays(new Date(now))) fetchMeetings(day)
   }, [meetings.lastUpdate, meetings.isProviderLoggedIn, now])

@@ -4,6 +4,7 @@ import { sanitizeLanguage } from '#shared/i18n/languages'
 import { addDays, createDay, isSameDay } from '#shared/meetings/days'
 import { classes } from '../../components/classes'
 import { formatWeekdayMonthDay } from '../../i18n/dates'
+import { useNow } from '../../now'
 import styles from './Calendar.module.css'
 
 const firstOfMonth = (date: Date) => new Date(date.getFullYear(), date.getMonth(), 1)
@@ -39,6 +40,7 @@ export function Calendar({ date, setDate }: CalendarProps) {
   const { i18n } = useTranslation()
   const chosen = useRef<HTMLButtonElement>(null)
   const hasChosen = useRef(false)
+  const now = new Date(useNow())
   const day = createDay(date)
   useEffect(() => {
     if (hasChosen.current) chosen.current?.focus()
@@ -84,7 +86,7 @@ export function Calendar({ date, setDate }: CalendarProps) {
                       tabIndex={isChosen ? 0 : -1}
                       aria-label={say(cell, { weekday: 'long', month: 'long', day: 'numeric' })}
                       aria-pressed={isChosen}
-                      aria-current={isSameDay(cell, new Date()) ? 'date' : undefined}
+                      aria-current={isSameDay(cell, now) ? 'date' : undefined}
                       onClick={() => choose(cell)}
                     >
                       {cell.getDate()}

@@ -23,7 +23,11 @@ test('the present day moves on at midnight, and a day that the user has chosen s
   expect(chosen()).toBe('Thursday, March 5')
   pass(0)
   expect(chosen()).toBe('Friday, March 6')
-  await userEvent.setup({ advanceTimers: vi.advanceTimersByTime }).click(screen.getByRole('button', { name: 'Tuesday, March 10' }))
+  // The computer sleeps over the weekend, and its timers with it.
+  vi.setSystemTime(new Date('2026-03-09T08:00:00'))
+  act(() => vi.advanceTimersByTime(1000))
+  expect(chosen()).toBe('Monday, March 9')
+  await userEvent.setup({ advanceTimers: vi.advanceTimersByTime }).click(screen.getByRole('button', { name: 'Thursday, March 12' }))
   pass(24)
-  expect(chosen()).toBe('Tuesday, March 10')
+  expect(chosen()).toBe('Thursday, March 12')
 })

@@ -12,8 +12,6 @@ import { SyncYourCalendarCard } from './calendar-status'
 import { MeetingDays } from './MeetingDays'
 import styles from './CalendarPage.module.css'
 
-const MINUTE_MS = 60_000
-
 /** What a link to the page may point out. */
 export interface CalendarPageState {
   selectedDay: string
@@ -23,7 +21,7 @@ export interface CalendarPageState {
 export function CalendarPage() {
   const { t } = useTranslation()
   const pointedOut = useLocation().state as Partial<CalendarPageState> | null
-  const today = createDay(new Date(useNow(MINUTE_MS)))
+  const today = createDay(new Date(useNow()))
   const [lastToday, setLastToday] = useState(today)
   const [day, setDay] = useState(pointedOut?.selectedDay ?? today)
   const [meetingId, setMeetingId] = useState(pointedOut?.selectedMeetingId)

@@ -12,7 +12,6 @@ import { useNow } from '../../now'
 import { countdownTo } from './countdown'
 import styles from './MeetingCard.module.css'
 
-const COUNTDOWN_MS = 30_000
 const STEPS: Record<string, number> = { ArrowDown: 1, ArrowUp: -1 }
 
 /** The arrow keys go from card to card. */
@@ -36,7 +35,7 @@ interface MeetingCardProps {
 
 export function MeetingCard({ meeting, showLocation, showDate, expanded = true, onClick, className }: MeetingCardProps) {
   const { t, i18n } = useTranslation()
-  const now = useNow(COUNTDOWN_MS)
+  const now = useNow()
   const { start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting
   const subject = meeting.subject.trim() || t('CALENDAR.NO_TITLE')
   const time = isAllDay ? t('CALENDAR.ALL_DAY') : formatMeetingInterval(start, end, sanitizeLanguage(i18n.language))

@@ -12,8 +12,6 @@ import { type DayEntry, daysAround, findCurrentOrNextMeeting, selectMeetings } f
 import { StatusCard } from './StatusCard'
 import styles from './CalendarPage.module.css'
 
-const MINUTE_MS = 60_000
-
 /** Keeps the chosen day at the top while days before it arrive, until the user scrolls. */
 function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: DayEntry[]) {
   const target = useRef<HTMLElement>(null)
@@ -46,7 +44,7 @@ interface MeetingDaysProps {
 /** The chosen day's meetings between those of the days around it. */
 export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDaysProps) {
   const { t } = useTranslation()
-  const now = new Date(useNow(MINUTE_MS))
+  const now = new Date(useNow())
   const state = useAppSelector(({ meetingsReducer }) => meetingsReducer)
   const today = createDay(now)
   const read = (key: string) => readDay(state, key)

@@ -10,6 +10,7 @@ import { SvgClose } from '../../components/Icons/Icons'
 import { formatWeekdayMonthDay } from '../../i18n/dates'
 import { groupMeetingsByDay } from '../../meetings/groups'
 import { useUpcomingMeetings } from '../../meetings/useUpcomingMeetings'
+import { useNow } from '../../now'
 import { useAppDispatch } from '../../state'
 import { ErrorCalendarCard, SyncYourCalendarCard } from '../calendar/calendar-status'
 import type { CalendarPageState } from '../calendar/CalendarPage'
@@ -55,14 +56,15 @@ function Meetings({ meetings, isCompact }: { meetings: MeetingRecord[]; isCompac
   const { t, i18n } = useTranslation()
   const dispatch = useAppDispatch()
   const navigate = useNavigate()
+  const now = new Date(useNow())
   const open = (meeting: MeetingRecord, date: Date) => {
     const state: CalendarPageState = { selectedMeetingId: meeting.id, selectedDay: createDay(date) }
     void navigate('/main/calendar', { state })
   }
   // The keys are places, so that the focus stays when the next meeting takes that of a dismissed one.
-  return groupMeetingsByDay(meetings, new Date()).map(({ date, meetings: ofDay }, dayIndex) => (
+  return groupMeetingsByDay(meetings, now).map(({ date, meetings: ofDay }, dayIndex) => (
     <div key={dayIndex} className={styles.day}>
-      {!isCompact && !isSameDay(date, new Date()) && <h3>{formatWeekdayMonthDay(date, i18n.language)}</h3>}
+      {!isCompact && !isSameDay(date, now) && <h3>{formatWeekdayMonthDay(date, i18n.language)}</h3>}
       {ofDay.map((meeting, index) => (
         <div key={index} className={styles.meeting}>
           <MeetingCard meeting={meeting} showLocation showDate={isCompact} onClick={() => open(meeting, date)} />
