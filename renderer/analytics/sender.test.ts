@@ -59,14 +59,14 @@ test('the random identity outlives the page; the cloud’s takes its place', () 
   reloaded.events.pageView('A', '/a')
   expect(reloaded.sent().requestId).toBe(requestId)
   const { store, events, sent } = reloaded
-  store.dispatch(userSessionAdded({ authTokens: {}, authProfile: { sub: 'ada' } }))
+  store.dispatch(userSessionAdded({ authTokens: {}, authProfile: { sub: 'lovelace' } }))
   store.dispatch(updateSessionIotSession({ iotDeviceId: 'cloud-id' }))
   events.pageView('A', '/a')
-  expect(sent()).toMatchObject({ requestId: 'cloud-id', parameters: { client_id: 'cloud-id', user_id: 'ada' } })
+  expect(sent()).toMatchObject({ requestId: 'cloud-id', parameters: { client_id: 'cloud-id', user_id: 'lovelace' } })
   store.dispatch(userSessionRemoved())
   events.pageView('A', '/a')
   expect(sent().requestId, 'of a guest').toBe(requestId)
-  expect(JSON.stringify(sent())).not.toMatch(/cloud-id|ada/)
+  expect(JSON.stringify(sent())).not.toMatch(/cloud-id|lovelace/)
 })
 
 test('no event leaves while the licence is being asked, although the organisation shares data', () => {
