@@ -1,5 +1,6 @@
 import { app, crashReporter } from 'electron'
 import { log } from '#shared/log'
+import { makeFirstKeyPair } from '../ocs/key-pairs'
 import { initializeWindowManager } from '../windows/main-window'
 import type { Step } from './steps'
 import { runSteps, stopAll } from './steps'
@@ -9,6 +10,7 @@ let running: Step[] = []
 // The window comes first: all code that it doesn't need loads while the page does.
 // prettier-ignore
 const START: Step[] = [
+  ['first key pair',    makeFirstKeyPair],
   ['crash reporter',    () => crashReporter.start({ uploadToServer: false })],
   ['platform',          () => app.whenReady()],
   ['main window',       () => initializeWindowManager(false)],

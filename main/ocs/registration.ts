@@ -12,6 +12,7 @@ import { stopForwarding } from '#shared/store/mirroring'
 import { selectCommunicationEncrypted } from '#shared/store/selectors'
 import type { AppStore, RootState } from '#shared/store/store'
 import { cryptoHelpers } from './crypto'
+import { type KeyPair, takeKeyPair } from './key-pairs'
 import type { OcsSocket } from './socket'
 import type { Send } from './software-updates'
 
@@ -21,11 +22,6 @@ const CLIENT_NAME = 'Quorra Desktop UI'
 const SILENCE_MS = 60_000
 /** A service that restarts, or the start of Quorra itself, takes no longer: nobody is told that it is away. */
 const MOMENT_MS = 3000
-
-export interface KeyPair {
-  publicKey: KeyObject
-  privateKey: KeyObject
-}
 
 interface Encryption {
   clientKeyPair: KeyPair | null
@@ -41,8 +37,8 @@ export const selectEncryption = (state: RootState): Encryption => state.ocsMessa
  * program may be there, and nothing but the introduction is sent.
  */
 export class Registration {
-  /** Every connection gets a key pair of its own; the first is made while the application starts. */
-  private keyPair: Promise<KeyPair> | undefined = rsa.generateKeyPairInBackground()
+  /** For the next registration. */
+  private keyPair?: Promise<KeyPair>
   private silence: NodeJS.Timeout | undefined
   private absence: NodeJS.Timeout | undefined
   private readonly waiting = new Set<(isComplete: boolean) => void>()
@@ -78,7 +74,7 @@ export class Registration {
 
   /** Asks for encryption, unless the administrator is against it. */
   async begin(): Promise<void> {
-    const keyPair = (this.keyPair ??= rsa.generateKeyPairInBackground())
+    const keyPair = (this.keyPair ??= takeKeyPair())
     const keys = await keyPair
     // The connection may be gone by now, or a later one registered with these keys.
     if (this.keyPair !== keyPair || !this.socket.isWritable()) return
