@@ -2,8 +2,10 @@
 import { textsLoaded } from '#shared/i18n/i18n'
 import { letPagesStart } from '../ipc/mirroring'
 import { registerMainProcessListeners, unregisterListeners } from '../listeners/main'
+import { refreshSettings } from '../listeners/settings-refresh'
 import { askForAllDaysAgain, startCalendarService } from '../meetings/meeting-service'
 import { systemNotifications } from '../notifications/service'
+import type { Send } from '../ocs/software-updates'
 import { registerAccountOperations } from '../operations/account-operations'
 import { ocsClient, registerOcsOperations } from '../operations/device-service'
 import { StoreSetup } from '../persistence/store-setup'
@@ -20,13 +22,15 @@ import { applyStartupSettings } from './startup-settings'
 import type { Step } from './steps'
 import { setupTexts } from './texts'
 
+const send: Send = (message) => ocsClient.sendMessage(message)
+
 // The page begins with what is stored, and hears everything that has happened since.
 // prettier-ignore
 export const START: Step[] = [
   ["device service's calls", registerOcsOperations],
   ["accounts' calls",        registerAccountOperations],
   ['texts',                  () => void setupTexts()],
-  ['store listeners',        registerMainProcessListeners],
+  ['store listeners',        () => registerMainProcessListeners(send)],
   ['notifications',          () => systemNotifications.start()],
   ['theme follower',         () => ThemeManager.initialize()],
   ['stored state',           StoreSetup],
@@ -38,6 +42,7 @@ export const START: Step[] = [
   ['cloud environment',      () => void watchEnvironmentFile()],
   ["page's listeners",       waitForRendererListeners],
   ['start-up settings',      applyStartupSettings],
+  ['device settings',        () => refreshSettings(send)],
   ['cloud session',          () => startCloudSession(ocsClient)],
   ['tray',                   setupTray],
   ['dock',                   setupDock],

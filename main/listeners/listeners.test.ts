@@ -5,11 +5,16 @@ import { isLogged } from '#shared/log'
 import { setSetting, type SettingEntry } from '#shared/slices/appSettings'
 import { updateSetting, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { hydrateDismissedIds, updateDay } from '#shared/slices/meetings'
+import { setOcsRegistered } from '#shared/slices/serviceStatus'
+import { updateSessionIotSession } from '#shared/slices/session'
 import { mirroredPages, store } from '#shared/store/store'
 import { registerMainProcessListeners, unregisterListeners } from './main'
 
+const send = vi.fn((_message: object) => true)
+
 beforeEach(() => {
-  registerMainProcessListeners()
+  send.mockClear()
+  registerMainProcessListeners(send)
   return unregisterListeners
 })
 
@@ -36,6 +41,28 @@ test('a language without texts leaves both halves on English, and the other half
   await vi.waitFor(() => expect(translate('HERE')).toBe('en'), 10_000)
   expect(settings().Language.value).toBe('en')
   expect(sent).toEqual([expect.stringContaining('tlh')])
+})
+
+test('the device service hears of each change, and of all settings when the cloud connects', async () => {
+  await setApplicationSetting('LogLevel', 'error')
+  expect(send, 'before it listens').not.toHaveBeenCalled()
+  store.dispatch(setOcsRegistered(true))
+  await setApplicationSetting('LogLevel', 'warn')
+  expect(send.mock.lastCall?.[0]).toMatchObject({
+    type: 'AppSettingsUpdated',
+    settings: [{ name: 'LogLevel', value: 'warn', constraints: { dataType: 'enum' } }],
+  })
+  await load({ NoSuchSetting: 1, DarkMode: true, Hydration: null })
+  expect(send.mock.lastCall?.[0]).toMatchObject({
+    settings: [
+      { name: 'DarkMode', value: 'true' },
+      { name: 'Hydration', value: undefined },
+    ],
+  })
+  store.dispatch(updateSessionIotSession({ connectionState: 'Connected' }))
+  const { settings: all } = send.mock.lastCall?.[0] as { settings: { name: string }[] }
+  expect(all.map(({ name }) => name)).toEqual(expect.arrayContaining(['DarkMode', 'LogLevel']))
+  expect(all.map(({ name }) => name)).not.toContain('FtcTestMode')
 })
 
 test('speech into a muted microphone is a change each time it is reported', async () => {

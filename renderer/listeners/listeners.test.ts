@@ -1,22 +1,19 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
+import { setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { unregisterListeners } from '#shared/listeners/registration'
 import type { SettingEntry } from '#shared/slices/appSettings'
 import { insertDevice, removeDevice, updateDevice, updateDevices, updateDfuExecutionStatus } from '#shared/slices/devices'
 import { removeNotification } from '#shared/slices/notifications'
-import { setOcsRegistered } from '#shared/slices/serviceStatus'
-import { updateSessionIotSession } from '#shared/slices/session'
 import { addStoreMiddleware, store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
 import { registerRendererListeners } from './renderer'
 
-const sendOCSMessage = vi.fn(async (_message: object | string) => undefined)
 const disconnectCalendar = vi.fn()
 
 beforeEach(() => {
   vi.clearAllMocks()
-  Object.assign(desktopBridge, { sendOCSMessage, disconnectCalendar })
+  Object.assign(desktopBridge, { disconnectCalendar })
   registerRendererListeners()
   return unregisterListeners
 })
@@ -42,28 +39,6 @@ test('loading the settings file asks for nothing on the user’s behalf; the use
   await load(stored, 'User')
   expect(disconnectCalendar).toHaveBeenCalledOnce()
   expect(settings().UsePreloadFlagForStartupValue.value).toBe('preloadUnlocked')
-})
-
-test('the device service hears of each change, and of all settings when the cloud connects', async () => {
-  await setApplicationSetting('LogLevel', 'error')
-  expect(sendOCSMessage, 'before it listens').not.toHaveBeenCalled()
-  store.dispatch(setOcsRegistered(true))
-  await setApplicationSetting('LogLevel', 'warn')
-  expect(sendOCSMessage.mock.lastCall?.[0]).toMatchObject({
-    type: 'AppSettingsUpdated',
-    settings: [{ name: 'LogLevel', value: 'warn', constraints: { dataType: 'enum' } }],
-  })
-  await load({ NoSuchSetting: 1, DarkMode: true, Hydration: null })
-  expect(sendOCSMessage.mock.lastCall?.[0]).toMatchObject({
-    settings: [
-      { name: 'DarkMode', value: 'true' },
-      { name: 'Hydration', value: undefined },
-    ],
-  })
-  store.dispatch(updateSessionIotSession({ connectionState: 'Connected' }))
-  const { settings: all } = sendOCSMessage.mock.lastCall?.[0] as { settings: { name: string }[] }
-  expect(all.map(({ name }) => name)).toEqual(expect.arrayContaining(['DarkMode', 'LogLevel']))
-  expect(all.map(({ name }) => name)).not.toContain('FtcTestMode')
 })
 
 test('each firmware update is announced once, a repeated one again', () => {

@@ -123,15 +123,6 @@ test('a device is forgotten at once, whatever the service does', () => {
   expect(sendOCSMessage).toHaveBeenCalledWith({ type: 'RemoveDevice', apiVersion: '1.0.0', deviceId: 'camera' })
 })
 
-test('asks for all settings at once, and again only for what was wanted meanwhile', () => {
-  vi.useFakeTimers()
-  for (const device of ['camera', 'headset', 'camera', 'camera']) requests.getDeviceSettings(device)
-  const devicesAsked = () => sendOCSMessage.mock.calls.map(([message]) => (message as DeviceRecord).deviceId)
-  expect(devicesAsked()).toEqual(['camera', 'headset'])
-  vi.advanceTimersByTime(10_000)
-  expect(devicesAsked()).toEqual(['camera', 'headset', 'camera'])
-})
-
 test('no password reaches the log', async () => {
   await requests.setDeviceSetting('bar', 'Login Password', 'secret')
   await requests.setDeviceSettingCompound('bar', 'Change password', [{ name: 'New password', value: 'secret' }])

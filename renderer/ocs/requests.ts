@@ -12,7 +12,6 @@ import { desktopBridge } from '../bridge'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
 
 const CONFIG_FILE_TIMEOUT = 60_000
-const COMBINE_SETTINGS_REQUESTS_MS = 250
 
 type SettingReply = 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
 
@@ -82,23 +81,8 @@ export const slewDeviceSetting = (
 ): Promise<SettingWriteResult> =>
   changeSetting({ type: 'SlewDeviceSetting', deviceId, settingName, value, rate, active }, settingName, 'DeviceSettingSlewUpdated')
 
-/** Devices whose settings were asked for just now, and whether they were wanted again since. */
-const settingsAskedFor = new Map<string, boolean>()
-
-/** Asks for all settings. Every change of the device list does so, so that requests in quick succession become one. */
-export function getDeviceSettings(deviceId: string): void {
-  if (settingsAskedFor.has(deviceId)) {
-    settingsAskedFor.set(deviceId, true)
-    return
-  }
-  settingsAskedFor.set(deviceId, false)
-  setTimeout(() => {
-    const wantedAgain = settingsAskedFor.get(deviceId)
-    settingsAskedFor.delete(deviceId)
-    if (wantedAgain) getDeviceSettings(deviceId)
-  }, COMBINE_SETTINGS_REQUESTS_MS)
-  send({ type: 'GetDeviceSettings', deviceId })
-}
+/** Asks for all settings. */
+export const getDeviceSettings = (deviceId: string): void => send({ type: 'GetDeviceSettings', deviceId })
 
 export const getDeviceSetting = (deviceId: string, name: string): void => send({ type: 'GetDeviceSetting', deviceId, name })
 

@@ -12,12 +12,8 @@ export type SettingEffects = Partial<Record<ApplicationSettingId, SettingEffect>
 /** They act for the user, who must have asked for it: not when a file is loaded or the administrator decides. */
 const EFFECTS_OF_THE_USERS_CHOICE: readonly string[] = ['Calendar', 'LaunchOnStartup', 'LaunchMinimized']
 
-/** Listeners that run each changed setting's effect, and then tell of all the changes. */
-export function settingListeners(
-  tag: string,
-  effects: SettingEffects,
-  afterwards?: (entries: readonly SettingEntry[], api: AppListenerApi) => void,
-): RegisterListener[] {
+/** Listeners that run each changed setting's effect. */
+export function settingListeners(tag: string, effects: SettingEffects): RegisterListener[] {
   const run = async ({ settingName, value }: SettingEntry, api: AppListenerApi) => {
     const effect = isApplicationSettingId(settingName) ? effects[settingName] : undefined
     if (!effect) return
@@ -28,11 +24,7 @@ export function settingListeners(
     (add) =>
       add({
         actionCreator: setSetting,
-        effect: async ({ payload }, api) => {
-          const effect = run(payload, api)
-          afterwards?.([payload], api)
-          await effect
-        },
+        effect: ({ payload }, api) => run(payload, api),
       }),
     (add) =>
       add({
@@ -40,9 +32,7 @@ export function settingListeners(
         effect: async ({ payload, meta }, api) => {
           const isByUser = meta.source === SettingChangeSource.User
           const entries = payload.filter(({ settingName }) => isByUser || !EFFECTS_OF_THE_USERS_CHOICE.includes(settingName))
-          const effects = entries.map((entry) => run(entry, api))
-          afterwards?.(payload, api)
-          await Promise.all(effects)
+          await Promise.all(entries.map((entry) => run(entry, api)))
         },
       }),
   ]

@@ -8,10 +8,9 @@ import { Provider } from 'react-redux'
 import { MemoryRouter, Route, Routes, useLocation, useNavigate } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setSetting } from '#shared/slices/appSettings'
-import { type DeviceRecord, updateDevices, updateDfuExecutionStatus, updateDFUStatus } from '#shared/slices/devices'
-import { setOcsConnectionStatus, setOcsRegistered } from '#shared/slices/serviceStatus'
+import { insertDevice, updateDfuExecutionStatus, updateDFUStatus } from '#shared/slices/devices'
+import { setOcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
-import { desktopBridge } from '../../bridge'
 import { focusPage } from '../../components/focus'
 import { MainLayout } from './MainLayout'
 
@@ -104,25 +103,9 @@ test('who closes a dialog while the device service is away goes on where it says
   expect(document.activeElement?.textContent).toMatch(/^Dashboard/)
 })
 
-test('the settings of devices at hand are asked for whenever the devices change or the service returns', async () => {
-  const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
-  const device = (deviceId: string, attached: boolean, state: string): DeviceRecord => ({
-    deviceId,
-    productName: deviceId,
-    deviceType: 'Headset',
-    attached,
-    state,
-  })
-  dispatch(updateDevices([device('a', true, 'Online'), device('b', true, 'Offline'), device('c', false, 'Online')]))
-  const asked = () => send.mock.calls.filter(([message]) => (message as { type: string }).type === 'GetDeviceSettings')
-  await waitFor(() => expect(asked()).toMatchObject([[{ deviceId: 'a' }]]))
-  // A service that has restarted may have other values for the same devices.
-  for (const registered of [true, false, true]) dispatch(setOcsRegistered(registered))
-  await waitFor(() => expect(asked()).toHaveLength(2))
-})
-
 test('a dot marks devices whose update waits for the user', () => {
   const dots = () => screen.getByRole('button', { name: 'Devices' }).querySelectorAll('span').length
+  dispatch(insertDevice({ deviceId: 'a', productName: 'a', deviceType: 'Headset', attached: true, state: 'Online' }))
   expect(dots()).toBe(0)
   dispatch(updateDFUStatus({ deviceId: 'a', status: { version: '2', statuses: ['AvailableFirmwareVersionHigher'] } }))
   expect(dots()).toBe(1)

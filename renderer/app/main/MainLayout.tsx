@@ -15,7 +15,6 @@ import { ToastNotificationArea } from '../toasts/ToastNotificationArea'
 import { TopBar } from '../top-bar/TopBar'
 import { DfuNotices } from './DfuNotices'
 import { DefaultPage, PAGE_ROUTES } from './page-routes'
-import { useSettingsRefresh } from './useSettingsRefresh'
 import styles from './MainLayout.module.css'
 
 export function MainLayout() {
@@ -28,7 +27,6 @@ export function MainLayout() {
   // A page outlives a lost connection with all that was typed into it, until the user goes elsewhere.
   const [keptPath, setKeptPath] = useState<string>()
   if (isConnected && keptPath !== pathname) setKeptPath(pathname)
-  useSettingsRefresh()
   useEffect(firstPageIsShown, [])
   const hadFocus = useRef(false)
 

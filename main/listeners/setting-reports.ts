@@ -1,0 +1,65 @@
+import { type ApplicationSettingId, applicationSettingIds, isApplicationSettingId } from '#shared/app-settings/table'
+import type { AppListenerApi, ListenerGroup } from '#shared/listeners/registration'
+import { log } from '#shared/log'
+import type { Outgoing } from '#shared/ocs/messages'
+import { type AppSettingsState, setSetting, setSettingsBulk, type SettingEntry } from '#shared/slices/appSettings'
+import { updateSessionIotSession } from '#shared/slices/session'
+import type { RootState } from '#shared/store/store'
+import type { Send } from '../ocs/software-updates'
+
+const ListenerName = 'Application Settings Listener'
+
+type SettingReport = Outgoing<'AppSettingsUpdated'>['settings'][number]
+
+const asText = (value: unknown): string | undefined => {
+  if (value == null) return undefined
+  return typeof value === 'object' ? JSON.stringify(value) : String(value)
+}
+
+function report(settings: AppSettingsState, id: ApplicationSettingId, noChoice?: string[]): SettingReport {
+  const { meta, value } = settings[id]
+  const { dataType, possibleValues } = meta
+  return {
+    name: id,
+    value: asText(value),
+    constraints: { dataType, possibleValues: possibleValues ? [...possibleValues] : noChoice },
+  }
+}
+
+/** Reports the settings that an action changed, with the values they now have. */
+const buildSettingsPayload = (entries: readonly SettingEntry[], { appSettingsReducer }: RootState): SettingReport[] =>
+  entries
+    .map(({ settingName }) => settingName)
+    .filter(isApplicationSettingId)
+    .map((id) => report(appSettingsReducer, id))
+
+/** Reports every setting that has ever been set. */
+const selectAllApplicationSettings = ({ appSettingsReducer }: RootState): SettingReport[] =>
+  applicationSettingIds.filter((id) => appSettingsReducer[id].value !== undefined).map((id) => report(appSettingsReducer, id, []))
+
+/** Keeps the device service told of the application's settings. */
+export function settingReports(send: Send): ListenerGroup {
+  /** What is loaded at start comes before the device service listens, which hears of it once the cloud is connected. */
+  const tellOfChanges = ({ payload }: { payload: SettingEntry | SettingEntry[] }, { getState }: AppListenerApi): void => {
+    const state = getState()
+    const settings = buildSettingsPayload([payload].flat(), state)
+    if (settings.length === 0 || !state.serviceStatusReducer.ocsRegistered) return
+    log.info(`[${ListenerName}] Notifying OCS of app setting change: ${settings.map(({ name }) => name).join(', ')}`)
+    send({ type: 'AppSettingsUpdated', settings })
+  }
+
+  const tellOfAllSettings = ({ payload }: ReturnType<typeof updateSessionIotSession>, { getState }: AppListenerApi): void => {
+    if (payload.connectionState !== 'Connected') return
+    log.info(`[${ListenerName}] IoT connection state connected, sending all app settings to OCS`)
+    send({ type: 'AppSettingsUpdated', settings: selectAllApplicationSettings(getState()) })
+  }
+
+  return {
+    ListenerName,
+    listeners: [
+      (add) => add({ actionCreator: setSetting, effect: tellOfChanges }),
+      (add) => add({ actionCreator: setSettingsBulk, effect: tellOfChanges }),
+      (add) => add({ actionCreator: updateSessionIotSession, effect: tellOfAllSettings }),
+    ],
+  }
+}

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { unregisterListeners } from '#shared/listeners/registration'
+import { setSetting } from '#shared/slices/appSettings'
+import { type DeviceRecord, insertDevice, updateDevice, updateDevices } from '#shared/slices/devices'
+import { setOcsRegistered } from '#shared/slices/serviceStatus'
+import { mirroredPages, store } from '#shared/store/store'
+import { refreshSettings } from './settings-refresh'
+
+let beginPage: () => void
+vi.mock('../ipc/handle', () => ({ handle: (_channel: string, begin: () => void) => (beginPage = begin) }))
+
+const { dispatch } = store
+const device = (deviceId: string, state = 'Online', attached = true): DeviceRecord => ({
+  deviceId,
+  productName: deviceId,
+  deviceType: 'Headset',
+  attached,
+  state,
+})
+const accept = (value: boolean) => dispatch(setSetting({ settingName: 'EulaAccepted', value }))
+
+const asked: unknown[] = []
+/** The devices that were asked in that time. */
+function askedIn(ms: number): unknown[] {
+  vi.advanceTimersByTime(ms)
+  return asked.splice(0)
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  mirroredPages.pages.clear()
+  dispatch(setOcsRegistered(true))
+  accept(true)
+  dispatch(updateDevices([device('a'), device('asleep', 'Offline'), device('gone', 'Online', false)]))
+  refreshSettings((message) => asked.push('deviceId' in message && message.deviceId) > 0)
+  expect(askedIn(99)).toEqual([])
+  expect(askedIn(1000)).toEqual(['a'])
+  return () => {
+    unregisterListeners()
+    vi.useRealTimers()
+  }
+})
+
+test('asks whoever is at hand once the service is back, the licence is accepted or a page begins', () => {
+  dispatch(setOcsRegistered(false))
+  dispatch(insertDevice(device('b')))
+  expect(askedIn(1000)).toEqual([])
+  dispatch(setOcsRegistered(true))
+  expect(askedIn(1000)).toEqual(['a', 'b'])
+
+  accept(false)
+  beginPage()
+  expect(askedIn(1000)).toEqual([])
+  accept(true)
+  expect(askedIn(1000)).toEqual(['a', 'b'])
+
+  beginPage()
+  expect(askedIn(1000)).toEqual(['a', 'b'])
+})
+
+test('a device that reports all the time has all of them asked four times a second, and none while no page shows it', () => {
+  const reportFor = (ms: number) => {
+    for (let passed = 0; passed < ms; passed += 50) {
+      dispatch(updateDevice({ deviceId: 'a', firmwareVersion: `${performance.now()}` }))
+      vi.advanceTimersByTime(50)
+    }
+    return askedIn(1000)
+  }
+  expect(reportFor(1000)).toEqual([])
+  dispatch(updateDevice({ deviceId: 'asleep', state: 'Online' }))
+  expect(askedIn(1000)).toEqual(['a', 'asleep'])
+  dispatch(updateDevice({ deviceId: 'asleep', state: 'Offline' }))
+  expect(askedIn(1000)).toEqual(['a'])
+  mirroredPages.pages.add({ send: () => {} })
+  expect(reportFor(1000)).toHaveLength(4 + 1)
+})
