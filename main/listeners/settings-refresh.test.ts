@@ -70,7 +70,7 @@ test('a device that reports all the time has all of them asked four times a seco
   dispatch(updateDevice({ deviceId: 'asleep', state: 'Online' }))
   expect(askedIn(1000)).toEqual(['a', 'asleep'])
   dispatch(updateDevice({ deviceId: 'asleep', state: 'Offline' }))
-  expect(askedIn(1000)).toEqual(['a'])
+  expect(askedIn(1000)).toEqual([])
   mirroredPages.pages.add({ send: () => {} })
   expect(reportFor(1000)).toHaveLength(4 + 1)
 })

@@ -1,4 +1,3 @@
-import { dequal } from 'dequal/lite'
 import { registerListeners } from '#shared/listeners/registration'
 import { log } from '#shared/log'
 import { selectIsEulaAccepted } from '#shared/store/selectors'
@@ -19,10 +18,12 @@ function selectWhomToAsk(state: RootState): string[] {
   return state.devicesReducer.devices.filter((device) => device.attached && device.state === 'Online').map(({ deviceId }) => deviceId)
 }
 
-/** While a page shows the devices, whatever is new of one may have changed its settings. */
-const isNews = (_action: unknown, state: RootState, before: RootState): boolean =>
-  (mirroredPages.pages.size > 0 && state.devicesReducer.devices !== before.devicesReducer.devices) ||
-  !dequal(selectWhomToAsk(state), selectWhomToAsk(before))
+function isNews(_action: unknown, state: RootState, before: RootState): boolean {
+  // Whatever is new of a device may have changed its settings, and a page shows them.
+  if (mirroredPages.pages.size > 0 && state.devicesReducer.devices !== before.devicesReducer.devices) return true
+  const earlier = selectWhomToAsk(before)
+  return selectWhomToAsk(state).some((deviceId) => !earlier.includes(deviceId))
+}
 
 /** Asks every device at hand for its settings, from now on whenever they may be others, or a page begins. */
 export function refreshSettings(send: Send): void {
