@@ -172,6 +172,32 @@ test('a device that reports seconds late brings back nothing that was changed me
   expect(members(setting)).toEqual([true, 516])
 })
 
+test('a device that went there and back as it was told is believed when it goes there again', async () => {
+  const setting = shown()
+  for (const value of [2, 1]) {
+    await ask({ value })
+    await sent.at(-1)!.answer(true)
+  }
+  for (const value of [2, 1]) {
+    report({ value })
+    expect(setting.current?.value).toBe(1)
+  }
+  report({ value: 2 })
+  expect(setting.current?.value).toBe(2)
+})
+
+test('a device that never tells what it was for a moment brings that not back either', async () => {
+  const setting = shown()
+  const tell = (port: number) => report({ value: undefined, value_compound: [member('on', true), member('port', port)] })
+  tell(514)
+  for (const wanted of [[member('on', false)], [member('on', true), member('port', 515)]]) {
+    await ask({ members: wanted, from: 'form' })
+    await sent.at(-1)!.answer(true)
+  }
+  tell(515)
+  expect(members(setting)).toEqual([true, 515])
+})
+
 test('a form hears the answer to its own request, and tells it itself', async () => {
   const answers: (boolean | undefined)[] = []
   for (const value of [2, 3, 4])
@@ -180,14 +206,17 @@ test('a form hears the answer to its own request, and tells it itself', async ()
   expect([sent.map(({ message }) => message.value), answers, toasts()]).toEqual([[2, 3, 4], [true, false, true], []])
 })
 
+const [USB, MODE, SERVER] = ['General Disable USB A Ports', 'General NTP Mode', 'General NTP Server']
+const reportGeneral = (server: string, usb = false) => {
+  const setting = { name: 'General', value_compound: [member(USB, usb), member(MODE, 'manual'), member(SERVER, server)] }
+  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: setting as DeviceSettingRecord })))
+}
+const change = (name: string, value: SimpleValue) =>
+  act(async () => void changeDeviceSetting('d', 'General', { members: [{ name, value }] }))
+const written = () => (sent.at(-1)!.message.value_compound as CompoundMember[] | undefined)?.map(({ value }) => value)
+
 test('"General" is written whole: with what was accepted before, and with what was taken without an answer', async () => {
-  const [USB, MODE, SERVER] = ['General Disable USB A Ports', 'General NTP Mode', 'General NTP Server']
-  const record = (server: string) =>
-    ({ name: 'General', value_compound: [member(USB, false), member(MODE, 'manual'), member(SERVER, server)] }) as DeviceSettingRecord
-  const change = (name: string, value: SimpleValue) =>
-    act(async () => void changeDeviceSetting('d', 'General', { members: [{ name, value }] }))
-  const written = () => (sent.at(-1)!.message.value_compound as CompoundMember[]).map(({ value }) => value)
-  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: record('first.example') })))
+  reportGeneral('first.example')
 
   await change(SERVER, 'second.example')
   await sent.at(-1)!.answer(true)
@@ -195,14 +224,20 @@ test('"General" is written whole: with what was accepted before, and with what w
   await change(USB, true)
   expect(written()).toEqual(['manual', 'second.example', true])
   await sent.at(-1)!.answer(true)
+  // Devices are slowest to tell where they get the time from.
+  reportGeneral('first.example', true)
+  await change(USB, false)
+  expect(written()).toEqual(['manual', 'second.example', false])
+  await sent.at(-1)!.answer(true)
 
   await change(SERVER, 'third.example')
   await sent.at(-1)!.stayAway()
   await change(USB, false)
   expect(sent.at(-1)!.message.type).toBe('GetDeviceSetting')
-  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: record('third.example') })))
+  reportGeneral('third.example')
   await sent.at(-1)!.stayAway()
   expect(written()).toEqual(['manual', 'third.example', false])
+  await sent.at(-1)!.answer(true)
 })
 
 test.each(['Custom Name', 'WiFi'])('%s shows in something else, which may still tell of an earlier wish', async (name) => {
