@@ -31,7 +31,7 @@ export const send = (message: Request): void => void desktopBridge.sendOCSMessag
 
 const REQUEST_TIMED_OUT = 'OCS Request Timed Out'
 
-const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({
+export const timeoutResponse = (type: SettingReply, deviceId: string, settingName: string): SettingWriteResult => ({
   type,
   apiVersion: API_VERSION,
   status: false,

@@ -240,6 +240,18 @@ test('"General" is written whole: with what was accepted before, and with what w
   await sent.at(-1)!.answer(true)
 })
 
+test('"General" is written only once a device that has just come back has told it', async () => {
+  await change(USB, true)
+  await sent.at(-1)!.stayAway()
+  expect(sent.map(({ message }) => message.type)).toEqual(['GetDeviceSetting'])
+  expect(toasts()).toMatchObject([{ message: { text: 'NOTIFICATIONS.DEVICE_NOT_ANSWERING' } }])
+
+  await change(USB, true)
+  reportGeneral('first.example')
+  await sent.at(-1)!.stayAway()
+  expect(written()).toEqual(['manual', 'first.example', true])
+})
+
 test.each(['Custom Name', 'WiFi'])('%s shows in something else, which may still tell of an earlier wish', async (name) => {
   const wish = renderHook(() => useWish('d', name)).result
   for (const value of ['Hall', 'Room']) {
