@@ -46,6 +46,8 @@ vi.mock('electron', () => ({
 let folder: string
 let logged: string[]
 beforeEach(() => {
+  // What is tried again and again ends with its test, and not after that.
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   // There a file says what the installer wrote.
   vi.spyOn(process, 'platform', 'get').mockReturnValue('linux')
   const nothing = async () => {}
@@ -55,11 +57,10 @@ beforeEach(() => {
   mkdirSync(folder, { recursive: true })
   for (const name of ['ALLUSERSPROFILE', 'ProgramFiles']) vi.stubEnv(name, join(system.appData, name))
 })
-afterEach(async () => {
+afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllEnvs()
-  // A storage that is just being tried again may still write there.
-  await vi.waitFor(() => rmSync(system.appData, { recursive: true, force: true }), 10_000)
+  rmSync(system.appData, { recursive: true, force: true })
 })
 
 const path = (name: string) => join(folder, `${name}.json`)
@@ -178,7 +179,6 @@ describe('files that another program holds at the start', () => {
   })
 
   test.each(['while Quorra runs', 'only when it quits'])('come back %s, with what was changed meanwhile', async (when) => {
-    if (when === 'only when it quits') vi.useFakeTimers({ toFake: ['setTimeout'] })
     const holds = FILES.map(hold)
     const { store, set, value, quit } = await start()
     const { dismissMeeting } = await import('#shared/slices/meetings')
@@ -192,9 +192,11 @@ describe('files that another program holds at the start', () => {
     expect(readdirSync(path('settings'))).toEqual([])
 
     for (const letGo of holds) letGo()
-    if (when === 'only when it quits') quit()
+    if (when === 'only when it quits') {
+      quit()
+      vi.clearAllTimers()
+    }
     await vi.waitFor(() => expect(stored('settings')).toMatchObject({ LogLevel: 'debug', LaunchMinimized: false, LaunchOnStartup: false }))
-    vi.useRealTimers()
     await vi.waitFor(() => expect(stored('meetings')).toEqual({ dismissedIds: ['earlier', 'later'] }))
     const next = await start()
     for (const state of [store.getState(), next.store.getState()]) {
@@ -571,13 +573,12 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
   test('changes nothing once somebody has accepted the licence here, and is deleted with its tokens', async () => {
     await writeStorage(choices)
     const letGo = holdFile(join(copy(), 'leveldb', 'CURRENT'))
-    vi.useFakeTimers({ toFake: ['setTimeout'] })
     const { store, set } = await start()
     const { userSessionAdded } = await import('#shared/slices/session')
     await set('EulaAccepted', true)
     await set('Language', 'fr')
     store.dispatch(userSessionAdded({ authTokens: { authRefreshToken: 'new' }, authProfile: {} }))
-    vi.useRealTimers()
+    vi.clearAllTimers()
     letGo()
     for (let times = 0; times < 2; times++) {
       const next = await start()
@@ -598,7 +599,6 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
   })
 
   test('stays where it is while it cannot be read', async () => {
-    vi.useFakeTimers({ toFake: ['setTimeout'] })
     mkdirSync(join(copy(), 'leveldb'), { recursive: true })
     writeFileSync(join(copy(), 'leveldb', 'CURRENT'), 'rubbish')
     expect((await start()).value('EulaAccepted')).toBe(false)
@@ -607,7 +607,6 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
 
   test('waits on a machine that has no native code to read it, and keeps nothing from starting', async () => {
     await writeStorage({ EULA_AGREED: true })
-    vi.useFakeTimers({ toFake: ['setTimeout'] })
     vi.doMock('classic-level', () => {
       throw new Error('No native build was found')
     })

@@ -87,6 +87,5 @@ async function takeOver(folder: string): Promise<void> {
 }
 
 /** Takes over the data of the earlier desktop application, once, from a copy of its storage: now, or as soon as it can be read. */
-export async function configMigration(folder: string): Promise<void> {
-  await takeOver(folder).catch(() => keepTrying("take over the earlier application's data", () => takeOver(folder)))
-}
+export const configMigration = (folder: string): Promise<void> =>
+  new Promise((tried) => keepTrying("take over the earlier application's data", () => takeOver(folder).finally(tried)))
