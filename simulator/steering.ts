@@ -198,8 +198,8 @@ export function steer(engine: Engine): Steering {
     call: (inProgress) => {
       engine.callInProgress = inProgress
       engine.send({ type: 'CallsStateUpdated', callInProgress: inProgress })
-      const used = engine.devices.find(({ record }) => record.attached && record.deviceType === 'Headset')
-      if (used) engine.change(used, () => (used.inCall = inProgress))
+      const used = inProgress && engine.devices.find(({ record }) => record.attached && record.deviceType === 'Headset')
+      for (const one of engine.devices) engine.change(one, () => (one.inCall = one === used))
     },
     policy: (settings) => {
       engine.policy = settings

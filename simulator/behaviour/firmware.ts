@@ -90,8 +90,9 @@ async function run(engine: Engine, device: Device, request: Request, done: () =>
   if (outcome === 'replug') engine.send({ type: 'ReplugDevice', deviceId: device.id })
 
   await engine.restart(device, 5000, () => {
-    device.record.firmwareVersion = request.version
-    device.record.dfuMode = false
+    const { record } = device
+    Object.assign(record, { firmwareVersion: request.version, dfuMode: false })
+    if (record.firmwareComponents) record.firmwareComponents.headsetVersion = request.version
     device.offer = {
       version: request.version,
       releaseNoteUrl: device.offer.releaseNoteUrl,
