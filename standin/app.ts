@@ -2,13 +2,20 @@ import { readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import type * as Electron from 'electron'
-import { closeChromium } from './chromium'
 import { CommandLine } from './command-line'
 import type { Declared } from './emitter'
 import { Emitter, PreventableEvent } from './emitter'
 import { lockInstance } from './instance-lock'
-import { BrowserWindow } from './windows/browser-window'
-import type { WebContents } from './windows/web-contents'
+
+/** As much of a page and of a window as listeners here may ask for. */
+export type Page = Pick<Electron.WebContents, 'getURL'>
+type Window = Emitter<{ 'session-end': [] }>
+
+/** What ends with the application. All of it needs the application, which is why it is told only at the start. */
+interface Companions {
+  windows: () => { close: () => void }[]
+  closeBrowser: () => Promise<void>
+}
 
 interface AppEvents {
   ready: [launchInfo: object]
@@ -19,8 +26,8 @@ interface AppEvents {
   activate: [event: PreventableEvent, hasVisibleWindows: boolean]
   'open-url': [event: PreventableEvent, url: string]
   'second-instance': [event: PreventableEvent, argv: string[], workingDirectory: string, additionalData: unknown]
-  'browser-window-created': [event: PreventableEvent, window: BrowserWindow]
-  'render-process-gone': [event: PreventableEvent, webContents: WebContents, details: Electron.RenderProcessGoneDetails]
+  'browser-window-created': [event: PreventableEvent, window: Window]
+  'render-process-gone': [event: PreventableEvent, webContents: Page, details: Electron.RenderProcessGoneDetails]
 }
 
 type PathName = Parameters<Electron.App['getPath']>[0]
@@ -57,6 +64,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   #paths = new Map<PathName, string>()
   #schemes = new Set<string>()
   #loginItem: Electron.Settings = {}
+  #companions: Companions = { windows: () => [], closeBrowser: async () => {} }
   #ready = false
   #quitting = false
   #announceReady!: () => void
@@ -70,7 +78,8 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
     return join(this.#folder, manifest.main ?? 'index.js')
   }
 
-  becomeReady(): void {
+  becomeReady(companions: Companions): void {
+    this.#companions = companions
     this.#ready = true
     this.emit('ready', {})
     this.#announceReady()
@@ -152,7 +161,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   exit(exitCode = 0): void {
     this.#quitting = true
     if (this.#ready) this.emit('quit', new PreventableEvent(), exitCode)
-    void closeChromium().then(() => process.exit(exitCode))
+    void this.#companions.closeBrowser().then(() => process.exit(exitCode))
   }
 
   #isRefused(name: 'before-quit' | 'will-quit'): boolean {
@@ -162,8 +171,8 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   }
 
   #closeWindows(): boolean {
-    for (const window of BrowserWindow.getAllWindows()) window.close()
-    return BrowserWindow.getAllWindows().length === 0
+    for (const window of this.#companions.windows()) window.close()
+    return this.#companions.windows().length === 0
   }
 }
 

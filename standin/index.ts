@@ -3,7 +3,7 @@
 import * as inspector from 'node:inspector'
 import Module, { createRequire } from 'node:module'
 import { resolve } from 'node:path'
-import { chromium } from './chromium'
+import { chromium, closeChromium } from './chromium'
 import * as electron from './electron'
 
 const { app } = electron
@@ -50,5 +50,5 @@ load(script)
 // The script has now said where its folders are.
 setImmediate(() => {
   chromium()
-  app.becomeReady()
+  app.becomeReady({ windows: electron.BrowserWindow.getAllWindows, closeBrowser: closeChromium })
 })

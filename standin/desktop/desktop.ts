@@ -1,6 +1,6 @@
 import { nativeTheme } from '../system/native-theme'
-import type { Notification } from './notification'
-import type { Tray } from './tray'
+import { notifications, notificationTexts } from './notification'
+import { trays } from './tray'
 
 /**
  * What a person sees and does outside the application's windows. Electron has no such member: a test reaches it as it
@@ -9,11 +9,9 @@ import type { Tray } from './tray'
  * function in the place of `dialog.showOpenDialog`.
  */
 export const desktop = {
-  trays: new Set<Tray>(),
-  /** Those on the screen at this moment. */
-  notifications: new Set<Notification>(),
-  /** All that were ever shown, with their titles. */
-  notificationTexts: [] as string[],
+  trays,
+  notifications,
+  notificationTexts,
   /** Handed to the system to open. */
   openedAddresses: [] as string[],
 

@@ -2,7 +2,11 @@ import type * as Electron from 'electron'
 import { app } from '../app'
 import type { Declared } from '../emitter'
 import { Emitter } from '../emitter'
-import { desktop } from './desktop'
+
+/** Those on the screen at this moment. */
+export const notifications = new Set<Notification>()
+/** All that were ever shown, with their titles. */
+export const notificationTexts: string[] = []
 
 export class Notification
   extends Emitter<{ show: []; click: []; close: []; failed: [event: object, error: string] }>
@@ -23,11 +27,11 @@ export class Notification
   }
 
   show(): void {
-    desktop.notifications.add(this)
-    desktop.notificationTexts.push(`${this.title}: ${this.body}`)
+    notifications.add(this)
+    notificationTexts.push(`${this.title}: ${this.body}`)
     this.emit('show')
   }
   close(): void {
-    if (desktop.notifications.delete(this)) this.emit('close')
+    if (notifications.delete(this)) this.emit('close')
   }
 }

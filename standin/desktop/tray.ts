@@ -3,8 +3,10 @@ import { app } from '../app'
 import type { Declared } from '../emitter'
 import { Emitter } from '../emitter'
 import type { NativeImage } from '../system/native-image'
-import { desktop } from './desktop'
 import type { Menu } from './menu'
+
+/** Those on the screen at this moment. */
+export const trays = new Set<Tray>()
 
 export class Tray
   extends Emitter<{ click: []; 'right-click': []; 'double-click': [] }>
@@ -18,7 +20,7 @@ export class Tray
     super()
     app.demandReady('Cannot create Tray')
     this.image = image
-    desktop.trays.add(this)
+    trays.add(this)
   }
 
   setImage(image: NativeImage | string): void {
@@ -31,7 +33,7 @@ export class Tray
     this.menu = menu
   }
   destroy(): void {
-    desktop.trays.delete(this)
+    trays.delete(this)
   }
-  isDestroyed = (): boolean => !desktop.trays.has(this)
+  isDestroyed = (): boolean => !trays.has(this)
 }

@@ -2,6 +2,7 @@ import type * as Electron from 'electron'
 import { app } from '../app'
 import type { Declared } from '../emitter'
 import { Emitter, giveUp, PreventableEvent } from '../emitter'
+import { ipcMain } from './ipc-main'
 import { WebContents } from './web-contents'
 
 export interface BrowserWindowEvents {
@@ -58,7 +59,7 @@ export class BrowserWindow
     this.#title = options.title ?? app.getName()
     this.#visible = show
     const overlayHeight = typeof titleBarOverlay === 'object' ? (titleBarOverlay.height ?? 32) : titleBarOverlay ? 32 : 0
-    this.webContents = new WebContents({ preload: webPreferences?.preload, overlayHeight, width, height })
+    this.webContents = new WebContents({ messages: ipcMain, preload: webPreferences?.preload, overlayHeight, width, height })
     this.id = this.webContents.id
     BrowserWindow.#all.set(this.id, this)
     this.#resize()

@@ -1,19 +1,14 @@
 import type * as Electron from 'electron'
+import type { Page } from '../app'
 import { chromium } from '../chromium'
 import type { DevtoolsSession } from '../chromium/connection'
 import { Emitter } from '../emitter'
-import type { WebContents } from './web-contents'
 
 type Permission = Parameters<NonNullable<Parameters<Electron.Session['setPermissionRequestHandler']>[0]>>[1]
 type RequestDetails = Electron.PermissionRequest | Electron.MediaAccessPermissionRequest
-type RequestHandler = (
-  webContents: WebContents,
-  permission: Permission,
-  callback: (granted: boolean) => void,
-  details: RequestDetails,
-) => void
+type RequestHandler = (webContents: Page, permission: Permission, callback: (granted: boolean) => void, details: RequestDetails) => void
 type CheckHandler = (
-  webContents: WebContents | null,
+  webContents: Page | null,
   permission: string,
   requestingOrigin: string,
   details: Electron.PermissionCheckHandlerHandlerDetails,
@@ -46,7 +41,7 @@ export class Session extends Emitter<object> {
     await chromium().connection.browser.send('Storage.clearCookies')
   }
 
-  async applyTo(page: WebContents, requestingUrl: string, browser: DevtoolsSession): Promise<void> {
+  async applyTo(page: Page, requestingUrl: string, browser: DevtoolsSession): Promise<void> {
     const { protocol, origin } = new URL(requestingUrl)
     const ask = (permission: Permission, mediaType?: 'video' | 'audio'): boolean | Promise<boolean> => {
       const details = { isMainFrame: true, requestingUrl, ...(mediaType && { mediaTypes: [mediaType] }) }

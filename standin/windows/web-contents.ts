@@ -7,7 +7,6 @@ import type { DevtoolsSession } from '../chromium/connection'
 import type { Declared } from '../emitter'
 import { Emitter, giveUp, PreventableEvent } from '../emitter'
 import { nativeTheme } from '../system/native-theme'
-import { ipcMain } from './ipc-main'
 import { PageLink } from './page-link'
 import { PageRequests, withoutHash } from './requests'
 import { defaultSession } from './session'
@@ -59,7 +58,15 @@ function loadError(code: string, url: string) {
   return Object.assign(new Error(`${code} (${errno}) loading '${url}'`), { errno, code, url })
 }
 
+/** Where a page's messages go. */
+interface Messages {
+  receive(sender: WebContents, channel: string, args: unknown[]): void
+  invoke(sender: WebContents, channel: string, args: unknown[]): Promise<unknown>
+  ask(sender: WebContents, channel: string, args: unknown[]): Promise<unknown>
+}
+
 export interface PagePreferences {
+  messages: Messages
   preload?: string
   overlayHeight: number
   width: number
@@ -105,7 +112,7 @@ export class WebContents
     this.#page.catch((error: unknown) => this.#destroyed || console.error(error))
   }
 
-  async #open({ preload, overlayHeight, width, height }: PagePreferences): Promise<DevtoolsSession> {
+  async #open({ messages, preload, overlayHeight, width, height }: PagePreferences): Promise<DevtoolsSession> {
     const { connection } = chromium()
     const targetId = (this.targetId = await openWindow(width, height))
     const [page, { windowId }, { product }] = await Promise.all([
@@ -119,9 +126,9 @@ export class WebContents
       this.#link = new PageLink(page, {
         preload,
         page: { versions: { ...process.versions, chrome: product.split('/')[1] }, platform: process.platform, argv: process.argv },
-        onSend: (channel, args) => ipcMain.receive(this, channel, args),
-        onInvoke: (channel, args) => ipcMain.invoke(this, channel, args),
-        onAsk: (channel, args) => ipcMain.ask(this, channel, args),
+        onSend: (channel, args) => messages.receive(this, channel, args),
+        onInvoke: (channel, args) => messages.invoke(this, channel, args),
+        onAsk: (channel, args) => messages.ask(this, channel, args),
       })
     }
     this.#requests = new PageRequests(page, targetId, overlayHeight, {
