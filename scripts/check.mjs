@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process'
 import { mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { hasStandin, LINUX_ONLY } from './electron.mjs'
+import { prepare } from './prepare.mjs'
 
 const root = resolve(import.meta.dirname, '..')
 
@@ -47,6 +48,10 @@ async function runTests(title, choice) {
   }
 }
 
+const withJourneys = process.argv.includes('--journeys')
+// Journeys on the stand-in never use the display.
+await prepare({ withStandin: withJourneys && hasStandin, withDisplay: false })
+
 const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWith('tsconfig.'))
 const checks = await Promise.all([
   ...configs.map((name) => run(`Types (${name.split('.')[1]})`, [tool('typescript', 'tsc'), '-p', join('config', name)])),
@@ -56,7 +61,6 @@ const checks = await Promise.all([
   run('Format', [tool('prettier'), '--check', '.', '--cache', '--cache-location', '.cache/prettier', '--log-level', 'warn']),
   run('Lint and walls', [tool('eslint'), '.', '--cache', '--cache-location', '.cache/eslint']),
 ])
-const withJourneys = process.argv.includes('--journeys')
 if (withJourneys && !hasStandin) console.log(LINUX_ONLY)
 const tests = withJourneys && hasStandin ? await runTests('Tests', []) : await runTests('Unit tests', ['--project', 'unit'])
 console.log(tests.closing)
