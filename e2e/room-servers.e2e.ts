@@ -9,6 +9,8 @@ beforeAll(async () => {
 afterAll(() => quorra.close())
 
 const form = (name: string) => quorra.page.getByRole('form', { name })
+/** A form takes no entries while the device is busy with the last ones. */
+const isFree = (name: string) => form(name).and(quorra.page.locator('[aria-busy="false"]')).waitFor()
 const told = (text: string) => quorra.page.getByText(text).first().waitFor()
 
 test('wrong credentials of the provisioning server show, and the right ones outlive a corrected address', async () => {
@@ -33,13 +35,15 @@ test('wrong credentials of the provisioning server show, and the right ones outl
   await page.keyboard.press('Enter')
   await expect.poll(() => service.device('bar').setting('Provision Server URL').value).toBe('https://provisioning.northwind.example/rooms')
   expect(service.device('bar').text('Provision Server Password')).toBe('lantern in room 4')
+  await isFree('Provisioning Server')
 
   // The device reports the new address late. Until then the old one doesn't come back, and isn't sent again.
   service.reply('bar', 'Provision Server', { reportedAfterMs: 5000 })
   const address = 'https://provisioning.northwind.example/floor-2'
   await provisioning.getByLabel('Server Address').fill(address)
   await page.keyboard.press('Enter')
-  await expect.poll(() => provisioning.getByRole('button', { name: 'Apply' }).isDisabled()).toBe(true)
+  await isFree('Provisioning Server')
+  expect(await provisioning.getByRole('button', { name: 'Apply' }).isDisabled()).toBe(true)
   expect(await provisioning.getByLabel('Server Address').inputValue()).toBe(address)
   await provisioning.getByLabel('Username').fill('room-5')
   await page.keyboard.press('Enter')
@@ -72,8 +76,10 @@ test('the log goes to a server once that has an address, and the switch tells th
   // The device says only later that its log goes out.
   await toggle.press('Enter')
   await expect.poll(() => service.device('bar').setting('Remote Logging Enable').value).toBe(false)
+  await isFree('Remote Logging')
   service.reply('bar', 'Remote Logging', { reportedAfterMs: 5000 })
   await toggle.press('Enter')
+  await isFree('Remote Logging')
   await logging.getByLabel('Remote Logging Port').fill('515')
   await page.keyboard.press('Enter')
   const states = new Set<string>()
