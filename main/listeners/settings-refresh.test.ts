@@ -45,8 +45,12 @@ test('asks whoever is at hand once the service is back, the licence is accepted 
   dispatch(setOcsRegistered(false))
   dispatch(insertDevice(device('b')))
   expect(askedIn(1000)).toEqual([])
+  // A page that was quicker than the service.
+  beginPage()
+  expect(askedIn(90)).toEqual([])
   dispatch(setOcsRegistered(true))
-  expect(askedIn(1000)).toEqual(['a', 'b'])
+  expect(askedIn(99)).toEqual([])
+  expect(askedIn(1)).toEqual(['a', 'b'])
 
   accept(false)
   beginPage()
