@@ -70,6 +70,8 @@ test('nothing is said against the password of a Wi-Fi that a pulled-out device w
 
 test('what the organisation holds is locked, and keeps nobody from going on', async () => {
   const { page, service } = quorra
+  // The organisation may hold the country without having chosen one.
+  bar().setting('General Country Region').value = null
   for (const name of ['General', 'General Country Region', 'WiFi', 'LAN', 'Provision Server']) service.lock('new-bar', name, true)
   const isDisabled = (name: string) => page.getByLabel(name, { exact: true }).isDisabled()
   await expect.poll(() => page.getByLabel('Locked').count()).toBe(2)

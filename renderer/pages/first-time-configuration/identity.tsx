@@ -8,16 +8,15 @@ import {
 import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { DeviceRecord } from '#shared/slices/devices'
-import { type RootState, store } from '#shared/store/store'
+import { store } from '#shared/store/store'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
-import { selectIsNameLocked } from '../../components/Setting/device-name'
 import { isLockedByPolicy } from '../../components/Setting/lock'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { getDeviceSetting, setDeviceSetting } from '../../ocs/requests'
 import { descriptionIdOf, errorIdOf, FormField } from '../../room-devices/form/FormField'
 import type { DeviceForm, FormAnswer } from '../../room-devices/form/useDeviceForm'
-import { useAppSelector } from '../../state'
 
 export interface Identity {
   /** A key of the countries' texts. */
@@ -30,14 +29,11 @@ const nameOf = ({ originalProductName, productName }: DeviceRecord): string => o
 /** The name that a user has given a device. */
 export const givenNameOf = (device: DeviceRecord): string => (device.productName === nameOf(device) ? '' : device.productName)
 
-/** The country where the organisation decides about it, which may not have chosen one; otherwise nothing. */
-function selectLockedCountry(state: RootState, deviceId: string): string | undefined {
-  const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION)
-  return isLockedByPolicy(setting) ? readText(setting) : undefined
-}
+const isLocked = (deviceId: string, name: string) => isLockedByPolicy(selectMemoizedDeviceSetting(store.getState(), deviceId, name))
 
+/** Where the organisation decides about the country, it may not have chosen one. */
 export const useIsCountryMissing = (deviceId: string, { country }: Identity): boolean =>
-  useAppSelector((state) => selectLockedCountry(state, deviceId) === undefined) && !country
+  !isLockedByPolicy(useReportedSetting(deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION)) && !country
 
 async function sendCountry(deviceId: string, country: string): Promise<FormAnswer> {
   const region = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION, country)
@@ -54,10 +50,9 @@ async function sendCountry(deviceId: string, country: string): Promise<FormAnswe
  */
 export async function sendIdentity(device: DeviceRecord, { country, deviceName }: Identity): Promise<FormAnswer> {
   const { deviceId } = device
-  const isCountryLocked = selectLockedCountry(store.getState(), deviceId) !== undefined
-  const region = isCountryLocked ? { status: true } : await sendCountry(deviceId, country)
+  const region = isLocked(deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION) ? { status: true } : await sendCountry(deviceId, country)
   const name = deviceName.trim() || nameOf(device).slice(0, DEVICE_NAME_LENGTH)
-  if (!region.status || !name || selectIsNameLocked(store.getState(), deviceId)) return region
+  if (!region.status || !name || isLocked(deviceId, DEVICE_SETTING_GENERAL)) return region
   const naming = await setDeviceSetting(deviceId, DEVICE_SETTING_GENERAL_DEVICE_NAME, name)
   if (!naming.status) {
     return { ...naming, failure: 'DeviceSettings.FTC_IDENTITY.DEVICE_NAME_REFUSED', log: 'Failed to set device name with error' }
@@ -76,8 +71,9 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
   const { t } = useTranslation()
   const text = (key: string) => t(`DeviceSettings.FTC_IDENTITY.${key}`)
   const countries = t('COUNTRIES', { returnObjects: true }) as Record<string, string>
-  const isNameLocked = useAppSelector((state) => selectIsNameLocked(state, device.deviceId))
-  const lockedCountry = useAppSelector((state) => selectLockedCountry(state, device.deviceId))
+  const isNameLocked = isLockedByPolicy(useReportedSetting(device.deviceId, DEVICE_SETTING_GENERAL))
+  const region = useReportedSetting(device.deviceId, DEVICE_SETTING_GENERAL_COUNTRY_REGION)
+  const isCountryLocked = isLockedByPolicy(region)
   const isMissing = useIsCountryMissing(device.deviceId, form.values) && form.showsError('country')
   return (
     <>
@@ -85,18 +81,18 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
         id="country-input"
         label={text('COUNTRY')}
         error={isMissing ? t('INPUT.MISSING', { name: text('COUNTRY') }) : undefined}
-        isLocked={lockedCountry !== undefined}
+        isLocked={isCountryLocked}
         isWide
       >
         <SearchableDropdown
           searchable
           options={Object.entries(countries).map(([value, label]) => ({ value, label }))}
-          value={lockedCountry ?? form.values.country}
+          value={isCountryLocked ? readText(region) : form.values.country}
           onChange={(country) => form.change({ country })}
           placeholder={text('SELECT_COUNTRY')}
           ariaLabel={text('COUNTRY')}
           ariaDescribedBy={errorIdOf('country-input')}
-          disabled={lockedCountry !== undefined}
+          disabled={isCountryLocked}
           invalid={isMissing}
         />
       </FormField>
@@ -109,7 +105,7 @@ export function IdentityFields({ device, form }: IdentityFieldsProps) {
       >
         <TextInputField
           id="device-name-input"
-          editText={form.values.deviceName}
+          editText={isNameLocked ? givenNameOf(device) : form.values.deviceName}
           onChange={(deviceName) => form.change({ deviceName })}
           placeholder={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_PLACEHOLDER_1', { productName: nameOf(device) })}
           maxLength={DEVICE_NAME_LENGTH}
