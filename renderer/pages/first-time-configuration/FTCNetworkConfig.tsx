@@ -36,7 +36,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   const [joining, setJoining] = useState<string>()
   const isLanLocked = isLockedByPolicy(lanSetting)
   const [isConfiguringLan, setIsConfiguringLan] = useQuestion(!isLanLocked)
-  const canJoin = wifi.isReady && wifi.isWritable
+  const canJoin = wifi.isOn && wifi.isWritable
   useWifiScan(deviceId, canJoin && joining === undefined)
 
   const choices = networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))

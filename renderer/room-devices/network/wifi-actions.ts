@@ -7,9 +7,10 @@ import {
   DEVICE_SETTING_WIFI_ACTION_SCAN,
   DEVICE_SETTING_WIFI_AVAILABLE_SSID,
   DEVICE_SETTING_WIFI_STATUS,
+  DEVICE_SETTING_WIFI_STATUS_ENABLE,
 } from '#shared/constants/device-settings'
 import type { CompoundMember } from '#shared/device-settings/types'
-import { readFlag } from '#shared/device-settings/values'
+import { memberOf, readFlag } from '#shared/device-settings/values'
 import { store } from '#shared/store/store'
 import { isLockedByPolicy } from '../../components/Setting/lock'
 import { selectWifiSetting, selectWifiStatusSetting } from '../../device-settings/selectors'
@@ -40,14 +41,15 @@ async function scan(deviceId: string): Promise<void> {
   setTimeout(() => getDeviceSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID), SCAN_MS)
 }
 
-/** Keeps the list of networks up to date while it is looked at. Without being told to, devices don't look for any. */
+/** Keeps the list of networks up to date while it is looked at. Devices look for some only when told to, and once Wi-Fi is on. */
 export function useWifiScan(deviceId: string, isActive: boolean): void {
+  const isOn = useAppSelector((state) => readFlag(memberOf(selectWifiStatusSetting(state, deviceId), DEVICE_SETTING_WIFI_STATUS_ENABLE)))
   useEffect(() => {
-    if (!isActive) return
+    if (!isActive || !isOn) return
     void scan(deviceId)
     const timer = setInterval(() => document.hidden || void scan(deviceId), SCAN_EVERY_MS)
     return () => clearInterval(timer)
-  }, [deviceId, isActive])
+  }, [deviceId, isActive, isOn])
 }
 
 /** Whether Wi-Fi is on, or will be as soon as the device has done what the user wants, and how to switch it. */
