@@ -38,8 +38,6 @@ export function SettingInputFrame({ Input, ...props }: SettingInputFrameProps) {
   const isWritable = setting.meta?.writable === true
   const input = (
     <Input
-      // What was typed before the organisation took over doesn't apply.
-      key={String(isLocked)}
       id={id}
       setting={setting}
       handleSettingChange={(value, autoMode) => {

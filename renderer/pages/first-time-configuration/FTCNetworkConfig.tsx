@@ -9,7 +9,6 @@ import {
 import { Button } from '../../components/Button/Button'
 import { SearchableDropdown } from '../../components/SearchableDropdown/SearchableDropdown'
 import { isLockedByPolicy } from '../../components/Setting/lock'
-import { useQuestion } from '../../components/useQuestion'
 import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { getDeviceSetting } from '../../ocs/requests'
 import { FormField, FormSwitch, labelIdOf } from '../../room-devices/form/FormField'
@@ -35,7 +34,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   const found = normalizeWifiAvailableNetworks(useReportedSetting(deviceId, DEVICE_SETTING_WIFI_AVAILABLE_SSID))
   const [joining, setJoining] = useState<string>()
   const isLanLocked = isLockedByPolicy(lanSetting)
-  const [isConfiguringLan, setIsConfiguringLan] = useQuestion(!isLanLocked)
+  const [isConfiguringLan, setIsConfiguringLan] = useState(false)
   const canJoin = wifi.isOn && wifi.isWritable
   useWifiScan(deviceId, canJoin && joining === undefined)
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import type { ControlType } from '#shared/device-settings/types'
 import { DeviceRenameInput } from '../../components/Setting/DeviceRenameInput'
-import { type AnyInputProps, flag, members, number, text } from '../../components/Setting/input'
+import { type AnyInputProps, flag, form, members, number, text } from '../../components/Setting/input'
 import { PLAIN_INPUTS } from '../../components/Setting/MemberInput'
 import { CertificateInput } from '../../room-devices/certificates/CertificateInput'
 import { SCEPInput } from '../../room-devices/certificates/ScepInput'
@@ -63,7 +63,7 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   DISPLAY_CAMERA_WHITE_BALANCE:     members(DisplayCameraWhiteBalance),
   DISPLAY_FACTORY_RESET:            members(restartResetModal('display_factory_reset')),
   DROPDOWN_W_MODAL:                 text(SelectInputWithModal),
-  GENERAL_INPUT:                    members(GeneralInput),
+  GENERAL_INPUT:                    form(GeneralInput),
   LAN_PROXY:                        members(LanProxyInput),
   LAN_SETTINGS:                     members(LanSettingsInput),
   LAN_STATUS:                       members(LanStatus),
@@ -73,8 +73,8 @@ export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps
   NESTED_RADIO:                     NO_INPUT,
   PASSWORD_CHANGE:                  members(PasswordChangeInput),
   PRESENTER_TRACKING:               members(PresenterTrackingInput),
-  PROVISIONING_SERVER:              members(ProvisioningInput),
-  REMOTE_LOGGING:                   members(RemoteLoggingInput),
+  PROVISIONING_SERVER:              form(ProvisioningInput),
+  REMOTE_LOGGING:                   form(RemoteLoggingInput),
   RESET_DEVICE:                     members(restartResetModal('reset')),
   RESET_QUICK_CONNECT:              members(restartResetModal('reset_quick_connect')),
   RESOLUTION_REFRESH_RATE:          members(ResolutionRefreshRate),

@@ -247,3 +247,12 @@ test.each<[string, string[], Record<string, string | boolean>, string[]]>([
   const usable = document.querySelectorAll(':is(button, input, select):not(:disabled, [aria-disabled="true"])')
   expect([...usable].map(({ textContent }) => textContent)).toEqual(free)
 })
+
+test('a dialog stays open with what is typed when the organisation takes its setting over', async () => {
+  const settings = take(['Change password'])
+  show(...settings)
+  await press('Change Password')
+  await userEvent.type(screen.getByLabelText('Current Password'), 'old')
+  report(settings.map((setting) => ({ ...setting, disabled: true, statuses: ['DeviceSettingsPolicy'] })))
+  expect(screen.getByLabelText('Current Password')).toHaveProperty('value', 'old')
+})
