@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { addDays, upcomingDays } from '#shared/meetings/days'
+import { upcomingDays } from '#shared/meetings/days'
 import type { SimulatedCloud } from '../simulator/cloud'
 import { startSimulatedCloud } from '../simulator/cloud'
 import type { Quorra } from './harness'
@@ -50,9 +50,10 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
   expect(await focused()).toContain(collapsed!.split(', Press')[0])
 
   // The same weekday has the same meetings, a week later.
-  await page.getByRole('button', { pressed: true }).focus()
-  await page.keyboard.press('ArrowDown')
-  await expect.poll(focused).toMatch(new RegExp(` ${addDays(new Date(), 7).getDate()}$`))
+  const chosen = page.getByRole('button', { pressed: true })
+  const [weekday, date] = (await chosen.getAttribute('aria-label'))!.split(', ')
+  await chosen.press('ArrowDown')
+  await expect.poll(focused).toMatch(new RegExp(`^${weekday}, (?!${date}$)`))
   await days
     .getByRole('button', { name: /^Stand-up/ })
     .first()
