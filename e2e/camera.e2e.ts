@@ -118,12 +118,12 @@ test('favourites are applied, made, renamed and deleted', async () => {
     await button('More Options').press('Enter')
     await page.getByRole('menuitem', { name: option }).press('Enter')
   }
-  service.reply('camera', 'Favorites', { lateMs: 500 })
+  service.reply('camera', 'Favorites', 'held')
   await favorites.selectOption('Whiteboard')
   await page.getByText('Applying favorite settings...').waitFor()
+  service.reply('camera', 'Favorites')
   await expect.poll(() => [value('Pan'), value('Zoom')]).toEqual([-42, 240])
   await page.getByRole('slider', { name: 'Brightness' }).waitFor()
-  service.reply('camera', 'Favorites')
 
   // The camera has been moved, and the favourite in use is wanted back.
   const inUse = page.getByRole('option', { name: 'Whiteboard' })

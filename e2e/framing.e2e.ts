@@ -78,8 +78,7 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   expect([await valueOf(left), await valueOf(top)]).toEqual([30, newTop])
   const first = await picture().getAttribute('src')
   await button('Refresh Camera View').click()
-  await page.getByText('Loading', { exact: true }).waitFor()
-  expect(await picture().getAttribute('src')).not.toBe(first)
+  await expect.poll(() => picture().getAttribute('src')).not.toBe(first)
   await page.keyboard.press('Escape')
 })
 

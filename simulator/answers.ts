@@ -24,6 +24,7 @@ function read(engine: Engine, client: Client, deviceId: string, setting: string,
   const plan = engine.readings.get(deviceId, setting)
   if (plan === undefined) answerUsually()
   else if (plan === 'missing') return
+  else if (plan === 'held') engine.readings.hold(() => read(engine, client, deviceId, setting, answerUsually))
   else if ('refused' in plan) client.send(unreadable(plan.refused))
   else engine.later(plan.lateMs, answerUsually)
 }

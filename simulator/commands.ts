@@ -15,7 +15,7 @@ const anything = (text: string): string | number | boolean => {
 }
 
 const readPlan = (kind?: string, detail = ''): ReadPlan | undefined => {
-  if (kind === 'missing') return kind
+  if (kind === 'missing' || kind === 'held') return kind
   if (kind === 'refused') return { refused: detail || 'Refused' }
   if (kind === 'late') return { lateMs: Number(detail) }
   return undefined
@@ -148,13 +148,13 @@ const commands: Record<string, Command> = {
   reply: {
     usage: [
       'reply DEVICE SETTING PLAN     how it answers writes from now on; the setting "*" is all, no plan is as usual again:',
-      '                              missing, late MS, refused REASON, accepted VALUE, unconfirmed (taken without an answer),',
-      '                              reported MS (taken at once, and reported later)',
+      '                              missing, held (until there is another plan), late MS, refused REASON, accepted VALUE,',
+      '                              unconfirmed (taken without an answer), reported MS (taken at once, and reported later)',
     ].join('\n  '),
     run: (service, [device = '', setting = '', kind, detail = '']) => service.reply(device, setting, replyPlan(kind, detail)),
   },
   reading: {
-    usage: 'reading DEVICE SETTING PLAN   the same for reads: missing, late MS, refused REASON',
+    usage: 'reading DEVICE SETTING PLAN   the same for reads: missing, held, late MS, refused REASON',
     run: (service, [device = '', setting = '', kind, detail = '']) => service.reading(device, setting, readPlan(kind, detail)),
   },
   logs: {

@@ -8,18 +8,25 @@ import { announce, type Folders, withdraw } from './link/files'
 import type { SettingValue } from './settings/setting'
 import { Surroundings } from './surroundings'
 
-/** How a device answers who reads a setting, when it isn't to answer as usual. */
-export type ReadPlan = 'missing' | { lateMs: number } | { refused: string }
+/** How a device answers who reads a setting, when it isn't to answer as usual. Whoever is held is answered by the next plan. */
+export type ReadPlan = 'missing' | 'held' | { lateMs: number } | { refused: string }
 /** How it answers who writes one. Of an unconfirmed write it takes the value and says nothing; others it reports late. */
 export type ReplyPlan = ReadPlan | 'unconfirmed' | { accepted: SettingValue } | { reportedAfterMs: number }
 
 /** Plans by device and setting; the setting "*" is all that have none of their own. */
 class Plans<Plan> {
   private readonly plans = new Map<string, Plan>()
+  private readonly held: (() => void)[] = []
 
   set({ id }: Device, setting: string, plan?: Plan): void {
     if (plan === undefined) this.plans.delete(`${id}/${setting}`)
     else this.plans.set(`${id}/${setting}`, plan)
+    for (const answer of this.held.splice(0)) answer()
+  }
+
+  /** Answers when there is another plan. */
+  hold(answer: () => void): void {
+    this.held.push(answer)
   }
 
   get(deviceId: string, setting: string): Plan | undefined {

@@ -66,6 +66,7 @@ export function writeSetting(engine: Engine, message: Outgoing<'SetDeviceSetting
   if (plan === undefined && takesMs) engine.later(takesMs, carryOut)
   else if (plan === undefined) carryOut()
   else if (plan === 'missing') return
+  else if (plan === 'held') engine.replies.hold(() => writeSetting(engine, message))
   else if (plan === 'unconfirmed') carryOut(message, () => {})
   else if ('refused' in plan) reply(plan.refused)
   else if ('lateMs' in plan) engine.later(plan.lateMs, carryOut)
