@@ -50,16 +50,9 @@ test('the present meeting is preferred to the next, and all-day ones are never p
 
 test('a month has all its weeks where summer time begins at midnight', () => {
   vi.stubEnv('TZ', 'America/Havana')
-  const weeks = weeksAround(new Date('2024-03-15T00:00:00'))
+  const sundays = weeksAround(new Date('2024-03-15T00:00:00')).map(([sunday]) => createDay(sunday!))
   vi.unstubAllEnvs()
-  expect(weeks.map(([sunday]) => createDay(sunday!))).toEqual([
-    '2024-02-25',
-    '2024-03-03',
-    '2024-03-10',
-    '2024-03-17',
-    '2024-03-24',
-    '2024-03-31',
-  ])
+  expect(sundays).toEqual(['2024-02-25', '2024-03-03', '2024-03-10', '2024-03-17', '2024-03-24', '2024-03-31'])
 })
 
 const known = (...times: string[]): MeetingDayRecord => ({
