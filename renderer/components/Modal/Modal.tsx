@@ -89,7 +89,8 @@ export function Modal(props: ModalProps) {
     ;(first ?? dialog.current)?.focus()
   })
   const [opener] = useState(() => document.activeElement)
-  useEffect(() => {
+  // Before the dialog library looks for it: half a second after finding none it would take the focus that is on its way elsewhere.
+  useLayoutEffect(() => {
     if (!isOpen) return
     openers.set(dialog.current!, opener)
     takeFocus()
