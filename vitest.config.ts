@@ -1,5 +1,8 @@
 import { defineConfig } from 'vitest/config'
 
+// Whatever the shell says: React's production build can't be tested.
+process.env.NODE_ENV = 'test'
+
 export default defineConfig({
   cacheDir: '.cache/vite',
   test: {
