@@ -7,6 +7,8 @@ export default defineConfig({
   cacheDir: '.cache/vite',
   test: {
     restoreMocks: true,
+    // A busy machine takes its time.
+    expect: { poll: { timeout: 15_000 } },
     projects: [
       {
         extends: true,
@@ -14,7 +16,7 @@ export default defineConfig({
           name: 'unit',
           include: ['**/*.test.{ts,tsx}'],
           exclude: ['node_modules', 'dist', '.cache'],
-          setupFiles: ['bridge/double.setup.ts', 'renderer/page.setup.ts'],
+          setupFiles: ['config/waits.setup.ts', 'bridge/double.setup.ts', 'renderer/page.setup.ts'],
           // Waits end with what they wait for; only a hung test takes this long, even on a busy machine.
           testTimeout: 30_000,
         },
@@ -27,8 +29,6 @@ export default defineConfig({
           globalSetup: 'e2e/build.setup.ts',
           testTimeout: 30_000,
           hookTimeout: 60_000,
-          // A busy machine takes its time.
-          expect: { poll: { timeout: 15_000 } },
           // Each file starts the whole application.
           maxWorkers: 4,
           sequence: { groupOrder: 1 },

@@ -70,7 +70,7 @@ test('the user stays signed in, and Quorra starts with the system only as chosen
   await letGo()
   await dashboard()
   await expect.poll(startsWithSystem).toBe(false)
-  await quorra.service.journal.next('RegisterEndUserApplication', ({ jwt }) => jwt !== '', 20_000)
+  await quorra.service.journal.next('RegisterEndUserApplication', ({ jwt }) => jwt !== '')
   expect(wrongCloud.intercepted).toBe(0)
 })
 
@@ -80,7 +80,7 @@ test('the administrator’s policy ends the session and locks the settings of de
     JSON.stringify({ Orvel: { DisableCloudConnectivity: true }, OrvelDesktop: { DeviceSettingsEnabled: false } }),
   )
   const letGo = await restartWithout('administrator')
-  await quorra.service.journal.next('RegisterEndUserApplication', undefined, 20_000)
+  await quorra.service.journal.next('RegisterEndUserApplication')
   const settingsTab = async () => {
     await dashboard()
     await quorra.page.evaluate(() => (location.hash = '/main/devices/device?deviceId=headset'))

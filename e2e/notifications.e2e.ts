@@ -23,7 +23,7 @@ test('tells once that a battery is low, and of a mute that is easily forgotten',
   const { service } = quorra
   expect(await toldUntil('Device update is available')).toHaveLength(1)
   // Only what was known before can change.
-  await service.journal.next('GetDeviceSettings', undefined, 20_000)
+  await service.journal.next('GetDeviceSettings')
   service.battery('headset', 15)
   expect(await toldUntil('Battery is low')).toHaveLength(1)
 

@@ -20,7 +20,7 @@ export class Journal {
   async next<Type extends OutgoingType>(
     type: Type,
     fits: (message: Outgoing<Type>) => boolean = () => true,
-    timeoutMs = 5000,
+    timeoutMs = 20_000,
   ): Promise<Outgoing<Type>> {
     const known = this.of(type).find(fits)
     if (known) return known

@@ -102,10 +102,11 @@ test('waits for a missing reply no longer than asked, then reads the setting, an
   reply('camera', 'Brightness', 'missing')
   expect(await write('Brightness', 10, 50)).toBeUndefined()
   await journal.next('GetDeviceSetting', ({ name }) => name === 'Brightness')
-  reply('camera', 'Brightness', { lateMs: 5000 })
+  reply('camera', 'Brightness', 'held')
   const [impatient, patient, other] = [write('Brightness', 20, 10), write('Brightness', 20), write('Contrast', 20)]
   expect(await impatient).toBeUndefined()
   expect(await other).toMatchObject({ settingName: 'Contrast' })
+  reply('camera', 'Brightness')
   expect(await patient).toMatchObject({ settingName: 'Brightness', status: true })
   reply('camera', 'Contrast', { refused: 'Camera in use' })
   expect(await write('Contrast', 30)).toMatchObject({ status: false, errorDesc: 'Camera in use' })
@@ -189,7 +190,7 @@ describe('with another program on the port', () => {
     ['hangs up at once', (connection: Socket) => void connection.destroy(), ['disconnected']],
     ['poses as the service', accept, ['connected']],
   ])('that %s, finds the service as soon as it has written its port', async (_, behave, told) => {
-    vi.useFakeTimers({ shouldAdvanceTime: true })
+    vi.useFakeTimers()
     const statuses: string[] = []
     const unsubscribe = store.subscribe(() => {
       const { ocsConnectionStatus } = store.getState().serviceStatusReducer
@@ -197,9 +198,11 @@ describe('with another program on the port', () => {
     })
     server.on('connection', (connection) => connection.once('data', () => behave(connection)))
     await connected()
+    if (behave === accept) await state(isRegistered)
     for (let second = 0; second < 20; second++) await vi.advanceTimersByTimeAsync(1000)
     expect(statuses).toEqual(told)
     unsubscribe()
+    vi.setTimerTickMode('interval')
     const { journal } = (service = await startSimulatedService({ devices: ['headset'] }))
     await journal.next('RegisterClient')
     await state(isRegistered)
