@@ -1,31 +1,39 @@
 import { type RefObject, useEffect } from 'react'
+import styles from './SettingsPanel.module.css'
 
 /** Zoomed in, the list goes on under the top bar. */
 const TOP_BAR = 56
 
-function isInSight(list: HTMLElement, row: HTMLElement): boolean {
-  const { top, bottom } = row.getBoundingClientRect()
+function isInSight(list: HTMLElement, setting: HTMLElement): boolean {
+  const { top, bottom } = setting.getBoundingClientRect()
   const middle = (top + bottom) / 2
   return middle > Math.max(TOP_BAR, list.getBoundingClientRect().top) && middle < innerHeight
 }
 
 /** The setting that has the keyboard's focus, or else the first in sight, unless nobody has scrolled yet. */
 function findPlace(list: HTMLElement): HTMLElement | undefined {
-  const rows = [...list.querySelectorAll<HTMLElement>('[role=group] [role=group]')].filter((row) => row.getClientRects().length > 0)
-  const inSight = rows.filter((row) => isInSight(list, row))
-  return inSight.find((row) => row.querySelector(':focus-visible')) ?? (inSight[0] === rows[0] ? undefined : inSight[0])
+  const settings = [...list.querySelectorAll<HTMLElement>(`.${styles.setting}`)].filter(({ offsetHeight }) => offsetHeight > 0)
+  const inSight = settings.filter((setting) => isInSight(list, setting))
+  return inSight.find((setting) => setting.querySelector(':focus-visible')) ?? (inSight[0] === settings[0] ? undefined : inSight[0])
 }
 
+/** Then the whole page scrolls in place of the list. */
+const isZoomedIn = () => innerWidth <= 720
+
 /**
- * Keeps in sight what is being read when the user zooms. Less of the list is shown then, and soon the whole page scrolls in
- * its place, which would begin anew.
+ * Keeps in sight what is being read when the user zooms so far in or out that something else scrolls, which would begin
+ * anew. A list that goes on scrolling by itself is kept in its place by the browser.
  */
 export function useReadingPlace(ref: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const list = ref.current!
+    let wasZoomedIn = isZoomedIn()
     let place: HTMLElement | undefined
     const remember = () => void (place = findPlace(list))
-    const comeBack = () => place && !isInSight(list, place) && place.scrollIntoView()
+    const comeBack = () => {
+      if ((wasZoomedIn || isZoomedIn()) && place && !isInSight(list, place)) place.scrollIntoView()
+      wasZoomedIn = isZoomedIn()
+    }
     document.addEventListener('scrollend', remember, true)
     list.addEventListener('focusin', remember)
     window.addEventListener('resize', comeBack)
