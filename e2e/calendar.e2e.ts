@@ -28,18 +28,24 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
   await page.getByRole('button', { name: 'Try Again' }).waitFor()
   cloud.failingDays.clear()
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
-  expect(await focused()).toBe('Calendar')
+  await expect.poll(focused).toBe('Calendar')
   await page.getByRole('button', { name: 'Try Again' }).press('Enter')
   await expect.poll(focused).toBe('Calendar')
 
   const widget = page.getByRole('region', { name: 'Calendar' })
-  const next = widget.getByRole('button', { name: /\d [ap]m|All Day/ })
-  const name = await next.getAttribute('aria-label')
-  await next.focus()
-  await page.keyboard.press('Enter')
+  const next = await widget.getByRole('button', { name: /\d [ap]m|All Day/ }).elementHandle()
+  // Another meeting may be the next one by then, as the days' answers come one after the other.
+  const pressed = await next!.evaluateHandle((card) => {
+    const names: string[] = []
+    card.addEventListener('click', () => names.push(card.ariaLabel!))
+    return names
+  })
+  await next!.press('Enter')
+  const [name] = await pressed.jsonValue()
 
   const days = page.getByRole('region', { name: 'Calendar' })
-  await days.getByRole('button', { name: name!, exact: true }).waitFor()
+  // One that goes on past midnight stands on both days.
+  await days.getByRole('button', { name: name!, exact: true }).first().waitFor()
   await days
     .getByRole('button', { name: /, Press enter to expand$/ })
     .first()
