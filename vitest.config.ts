@@ -27,7 +27,8 @@ export default defineConfig({
           name: 'journeys',
           include: ['e2e/**/*.e2e.ts'],
           globalSetup: 'e2e/build.setup.ts',
-          testTimeout: 30_000,
+          // Longer than Playwright waits for anything, so that it can say what didn't come.
+          testTimeout: 60_000,
           hookTimeout: 60_000,
           // Each file starts the whole application.
           maxWorkers: 4,

@@ -66,7 +66,9 @@ async function openCentre() {
   return quorra.page.getByRole('dialog', { name: 'Notifications' })
 }
 
+/** Up to the midst of the installation, where the update waits for its outcome. */
 async function updateFromCentre(version: string): Promise<void> {
+  quorra.service.firmware('headset', 'held')
   quorra.service.offerFirmware('headset', version)
   const entry = (await openCentre()).getByRole('region', { name: HEADSET })
   await entry.getByRole('button', { name: 'Update Now' }).click()
@@ -75,17 +77,21 @@ async function updateFromCentre(version: string): Promise<void> {
 
 test('an update stays in the notification centre until its result is there', async () => {
   await updateFromCentre('3.6.0001')
-  // Whatever the centre said while the device was away and came back.
-  const said = quorra.page.evaluate(async (name) => {
+  // Whatever the centre says while the device is away and comes back.
+  const said = await quorra.page.evaluateHandle((name) => {
     const texts = new Set<string>()
     const centre = document.querySelector<HTMLElement>('[role=dialog][aria-label=Notifications]')!
-    while (!centre.innerText.includes('update completed')) {
-      texts.add(centre.querySelector<HTMLElement>(`section[aria-label="${name}"] button`)?.innerText.trim() ?? 'nothing')
-      await new Promise(requestAnimationFrame)
+    const listen = () => {
+      const button = centre.querySelector<HTMLElement>(`section[aria-label="${name}"] button`)
+      if (!centre.innerText.includes('update completed')) texts.add(button?.innerText.trim() ?? 'nothing')
     }
-    return [...texts]
+    listen()
+    new MutationObserver(listen).observe(centre, { subtree: true, childList: true, characterData: true })
+    return texts
   }, HEADSET)
-  expect(await said).toEqual(['Installing...', 'Restarting...'])
+  quorra.service.firmware('headset', 'success')
+  await (await openCentre()).getByText('update completed').waitFor()
+  expect(await said.evaluate((texts) => [...texts])).toEqual(['Installing...', 'Restarting...'])
   // Days later, the toast that said so is no news.
   const toasts = () =>
     quorra.page.evaluate(() => JSON.parse(window.hostBridge.store.readState()).state.notificationsSliceReducer.notifications)
@@ -97,9 +103,9 @@ test('an update stays in the notification centre until its result is there', asy
 
 test('the result of an update that ends while the window is closed is listed until the user closes it', async () => {
   await toldUntil('Device has been updated')
+  await updateFromCentre('3.6.0002')
   // Whoever plugs it in again then needn't be asked for it.
   quorra.service.firmware('headset', 'replug')
-  await updateFromCentre('3.6.0002')
   await reopenWindow(async () => {
     await toldUntil('Device has been updated')
     // Nothing is known of a device that has restarted until it is asked again.

@@ -142,7 +142,7 @@ const commands: Record<string, Command> = {
   },
   firmware: {
     usage:
-      'firmware DEVICE OUTCOME       success, "download fails", "installation fails", "preparation fails", canceled, "not needed", "language missing", stuck, replug, silence',
+      'firmware DEVICE OUTCOME       success, "download fails", "installation fails", "preparation fails", canceled, "not needed", "language missing", stuck, replug, silence, held (until there is another outcome)',
     run: (service, [device = '', outcome]) => service.firmware(device, outcome as Parameters<SimulatedService['firmware']>[1]),
   },
   reply: {

@@ -60,7 +60,7 @@ export interface Steering {
   error(code: number, message: string, source?: string): void
   offerApplicationUpdate(version: string, statuses?: string[]): void
   offerFirmware(device: string, version: string, statuses?: string[]): void
-  /** How the next firmware updates of a device end. */
+  /** How firmware updates of a device end. One that is held is installed only once there is another outcome. */
   firmware(device: string, outcome: FirmwareOutcome): void
   /** How a device answers writes of one setting, or of all ("*"), from now on; without a plan, as usual again. */
   reply(device: string, setting: string, plan?: ReplyPlan): void

@@ -34,8 +34,7 @@ class Unplugged extends Error {}
 
 /** Takes a device through an update, with every state that a client may see on the way. */
 async function run(engine: Engine, device: Device, request: Request, done: () => void): Promise<void> {
-  const outcome = engine.firmwareOutcomes.get(device.id) ?? 'success'
-  const ending = endings[outcome]
+  const outcome = () => engine.firmwareOutcomes.get(device.id) ?? 'success'
   const idle = device.record.state === 'StuckDfuMode' ? 'StuckDfuMode' : 'Online'
   let progress: Progress = { firmwareDownloadStatus: 'Pending', firmwareVersion: 'Unavailable', progress: '0' }
   const tell = async (ms: number, news: Progress): Promise<void> => {
@@ -53,9 +52,10 @@ async function run(engine: Engine, device: Device, request: Request, done: () =>
   const enter = (state: 'DfuMode' | 'StuckDfuMode' | 'Online' | 'PreparingForDFU'): void =>
     engine.change(device, () => Object.assign(device.record, { state, dfuMode: state === 'DfuMode' || state === 'StuckDfuMode' }))
   const endsAfter = async (step: string): Promise<boolean> => {
+    const ending = endings[outcome()]
     if (ending?.after !== step) return false
-    enter(outcome === 'stuck' ? 'StuckDfuMode' : idle)
-    if (outcome === 'preparation fails')
+    enter(outcome() === 'stuck' ? 'StuckDfuMode' : idle)
+    if (outcome() === 'preparation fails')
       engine.send({ type: 'Error', code: 3001, message: 'Preparing the device failed', source: 'DfuManager' })
     await tell(0, ending.last)
     return true
@@ -84,10 +84,11 @@ async function run(engine: Engine, device: Device, request: Request, done: () =>
   enter('DfuMode')
   for (let percent = 1; percent <= 100; percent += 3) {
     await tell(180, { progress: String(percent) })
+    while (outcome() === 'held') await engine.wait(100)
     if (percent > 60 && (await endsAfter('installing'))) return
-    if (outcome === 'silence' && percent > 40) return
+    if (outcome() === 'silence' && percent > 40) return
   }
-  if (outcome === 'replug') engine.send({ type: 'ReplugDevice', deviceId: device.id })
+  if (outcome() === 'replug') engine.send({ type: 'ReplugDevice', deviceId: device.id })
 
   await engine.restart(device, 5000, () => {
     const { record } = device
