@@ -68,7 +68,7 @@ test('nothing is said against the password of a Wi-Fi that a pulled-out device w
   await page.getByText('Connect it again').waitFor({ state: 'detached' })
   await page.keyboard.press('Enter')
   await dialog.waitFor({ state: 'detached' })
-}, 60_000)
+})
 
 test('what the organisation holds is locked, and keeps nobody from going on', async () => {
   const { page, service } = quorra
@@ -91,4 +91,4 @@ test('what the organisation holds is locked, and keeps nobody from going on', as
   await expect.poll(() => isDisabled('Provisioning Mode')).toBe(true)
   await button('Next').click()
   await page.getByRole('heading', { name: 'Room 5 set up complete!' }).waitFor()
-}, 60_000)
+})

@@ -34,4 +34,4 @@ test('who opens a laptop on the train stays signed in, until the cloud itself sa
   await onTheTrain.page.getByRole('alert').filter({ hasText: 'User has been logged out due to an error' }).waitFor()
   await onTheTrain.close()
   await cloud.stop()
-}, 60_000)
+})

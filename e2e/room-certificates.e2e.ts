@@ -67,7 +67,7 @@ test('a certificate is installed with the right password only, and deleted after
     .click()
   await dialog().getByRole('button', { name: 'Delete' }).click()
   await expect.poll(() => certificates().getByRole('listitem').count()).toBe(before - 1)
-}, 60_000)
+})
 
 test('a certificate whose installation was never confirmed is listed, and no other file is sent for one', async () => {
   const { page, service } = quorra
@@ -92,7 +92,7 @@ test('a certificate whose installation was never confirmed is listed, and no oth
   service.reply('bar', 'Install Cert')
   await page.keyboard.press('Escape')
   await button('View details of Northwind Device CA').waitFor()
-}, 60_000)
+})
 
 async function createRequest() {
   await button('Certificate Signing Request Create').click()
@@ -123,7 +123,7 @@ test('a signing request is made, saved, and downloaded again', async () => {
   const latest = await readFile(first, 'utf8')
   expect(latest).toBe(service.device('bar').text('CSR File Provision'))
   expect([request, elsewhere]).not.toContain(latest)
-}, 60_000)
+})
 
 test('a file that could not be written is not called saved', async () => {
   await choose(join(quorra.folder, 'missing', 'file'))
@@ -131,7 +131,7 @@ test('a file that could not be written is not called saved', async () => {
   await told('Export failed')
   await button('Certificate Signing Request Download').click()
   await told('CSR file was not successfully saved')
-}, 60_000)
+})
 
 test('a configuration is saved as it is now and brought back, and one of another product is refused', async () => {
   const { page, service } = quorra
@@ -155,7 +155,7 @@ test('a configuration is saved as it is now and brought back, and one of another
   await dialog().getByRole('button', { name: 'Save' }).click()
   await told('Import successful')
   expect(service.device('bar').setting('Config File').value).toBe(await readFile(path, 'utf8'))
-}, 60_000)
+})
 
 test('a device enrols by itself, and its certificate arrives', async () => {
   const { page } = quorra
@@ -170,7 +170,7 @@ test('a device enrols by itself, and its certificate arrives', async () => {
   await dialog().waitFor({ state: 'detached' })
   await page.getByText('Enrolled', { exact: true }).waitFor()
   await certificates().getByText('Room 4 by itself').waitFor()
-}, 60_000)
+})
 
 test('whoever deletes an authority by its type is told of every one that goes', async () => {
   const { page, service } = quorra
@@ -188,4 +188,4 @@ test('whoever deletes an authority by its type is told of every one that goes', 
   await dialog().getByRole('button', { name: 'Delete' }).click()
   await certificates().getByText('Northwind Wi-Fi').waitFor({ state: 'detached' })
   expect(await page.getByText('Northwind Provisioning').count()).toBe(0)
-}, 60_000)
+})

@@ -119,7 +119,7 @@ test('the password of an account never goes to another access point of that name
   await told('Network joined')
   await closed()
   service.reply('bar', 'WiFi')
-}, 60_000)
+})
 
 test('a new time server outlives what is switched while the device is still busy with it', async () => {
   const { page, service } = quorra

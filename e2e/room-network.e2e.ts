@@ -53,7 +53,7 @@ test('a device that does not answer is told as such, and takes the same entries 
   await button('Apply').click()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await page.getByText('10.20.8.52').waitFor()
-}, 60_000)
+})
 
 test('a guarded network lets the device in, and its sign-in outlives other changes', async () => {
   const { page, service } = quorra

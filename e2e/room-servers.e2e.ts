@@ -55,7 +55,7 @@ test('wrong credentials of the provisioning server show, and the right ones outl
   await provisioning.getByLabel('Provisioning Mode').selectOption('Auto')
   await told('Configuration was not successfully saved')
   expect(await provisioning.getByLabel('Provisioning Mode').inputValue()).toBe('Manual')
-}, 60_000)
+})
 
 test('the log goes to a server once that has an address, and the switch tells the truth', async () => {
   const { page, service } = quorra
@@ -95,4 +95,4 @@ test('the log goes to a server once that has an address, and the switch tells th
   await toggle.press('Enter')
   await told('The configuration was not successfully saved.')
   await expect.poll(() => toggle.isChecked()).toBe(true)
-}, 60_000)
+})

@@ -74,7 +74,7 @@ test('who logs out leaves nothing behind for the next person at the computer, no
   await expectPasswordIsAsked('Log In')
   const settings = readFileSync(join(quorra.folder, 'user', 'Vexo', 'Quorra', 'settings.json'), 'utf8')
   expect(settings).not.toContain('contoso')
-}, 60_000)
+})
 
 test('a session that ends by itself leaves the calendar connected, until the user removes it', async () => {
   await signIn('Sync Calendar', 'bo@contoso.example')
@@ -88,7 +88,7 @@ test('a session that ends by itself leaves the calendar connected, until the use
   await startAgain()
   await button('Remove Calendar').click()
   await expectPasswordIsAsked('Sync Calendar')
-}, 60_000)
+})
 
 test('where no cloud can be reached, the buttons that need one say so', async () => {
   await cloud.stop()
