@@ -58,7 +58,7 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
       const { meetings } = JSON.parse(window.hostBridge.store.readState()).state.meetingsReducer as MeetingsState
       return Object.values(meetings).some(({ data }) => data && data.length > 0)
     })
-  await expect.poll(isKnown, { timeout: 10_000 }).toBe(true)
+  await expect.poll(isKnown).toBe(true)
 
   await page.getByRole('button', { name: 'Log Out' }).click()
   await service.journal.next('LogCurrentUserOut')

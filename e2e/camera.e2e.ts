@@ -108,7 +108,7 @@ test('a camera stops when its page is left, and when the service was away', asyn
   await waitForMovement('Tilt')
   await service.restart()
   await page.keyboard.up('ArrowDown')
-  await expect.poll(moves, { timeout: 9000 }).toContain('Tilt stops')
+  await expect.poll(moves).toContain('Tilt stops')
 })
 
 test('favourites are applied, made, renamed and deleted', async () => {

@@ -44,7 +44,7 @@ test('the chosen logs of the devices come in one archive, by keyboard alone', as
   await button('Download').press('Enter')
   // Once for the eye, once for the ear.
   await page.getByText('Logs downloaded').first().waitFor()
-  await expect.poll(() => page.getByRole('dialog').count(), { timeout: 10_000 }).toBe(0)
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 
   expect(await readdir(chosen)).toEqual(['logs.zip', 'vexo-fennimar-715-logs.gz'])
   expect(await readFile(join(chosen, 'vexo-fennimar-715-logs.gz'), 'utf8')).toBe('mine')

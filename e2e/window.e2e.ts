@@ -84,7 +84,7 @@ test('a crashed page comes back', async () => {
     host.evaluate(({ BrowserWindow }) =>
       BrowserWindow.getAllWindows()[0]!.webContents.executeJavaScript('document.querySelector("nav") !== null'),
     )
-  await expect.poll(hasNavigation, { timeout: 10_000 }).toBe(true)
+  await expect.poll(hasNavigation).toBe(true)
 })
 
 test('after repeated crashes, opening the window loads its page again', async () => {
