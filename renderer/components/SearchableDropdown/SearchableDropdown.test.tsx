@@ -40,7 +40,7 @@ test('filters by any part of a label, and leaves the focus on the trigger', asyn
 })
 
 test.each([
-  ['nothing', '', 'Coffee'],
+  ['nothing', '', 'Guest'],
   ['the arrow keys', '{ArrowDown}', 'Office'],
   ['typing', 'off', 'Office'],
   ['End', '{End}', 'Other'],
@@ -58,7 +58,10 @@ test.each([
   await userEvent.click(field())
   rerender(list('Guest', 'Office', 'Other'))
   if (keys) await userEvent.keyboard(keys)
+  // Or the list would jump under the mouse.
+  const scroll = vi.spyOn(HTMLElement.prototype, 'scrollIntoView')
   rerender(list('Coffee', 'Office', 'Other', 'Guest'))
+  expect(scroll).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')
   expect(pick).toHaveBeenCalledExactlyOnceWith(picked)
 })

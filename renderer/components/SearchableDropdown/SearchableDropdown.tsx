@@ -39,7 +39,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   const [open, setOpen] = useState(false)
   const [query, setQuery] = useState('')
-  /** The option that the user has gone to, by the arrow keys or by typing. */
+  /** The option that the highlight has come to: the first or the chosen one, until the user moves it. */
   const [reached, setReached] = useState<string>()
 
   const root = useRef<HTMLDivElement>(null)
@@ -49,12 +49,13 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   const returnsFocus = useRef(false)
 
   const selected = options.find((option) => option.value === value)
-  const find = (text: string) => options.filter(({ label }) => label.toLowerCase().includes(text.toLowerCase()))
-  const startOf = (list: SearchableDropdownOption[]) => list.find((option) => option.value === value) ?? list[0]
-  const matching = find(query)
-  // Options may come, go and change places while the list is open, as Wi-Fi networks do.
-  const active = open ? (matching.find((option) => option.value === reached) ?? startOf(matching)) : undefined
+  const matching = options.filter(({ label }) => label.toLowerCase().includes(query.toLowerCase()))
+  const withValue = (wanted: string | undefined) => matching.find((option) => option.value === wanted)
+  const active = open ? (withValue(reached) ?? withValue(value) ?? matching[0]) : undefined
   const position = matching.findIndex((option) => option === active)
+  // Options may come, go and change places while the list is open, as Wi-Fi networks do. The highlight stays with its own
+  // one, unless that stands alone until others are found.
+  if (active && reached === undefined && options.length > 1) setReached(active.value)
 
   useLayoutEffect(() => {
     if (open) {
@@ -68,7 +69,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   useLayoutEffect(() => {
     list.current?.querySelector('[data-active]')?.scrollIntoView({ block: 'nearest' })
-  }, [open, query, position])
+  }, [open, query, active?.value])
 
   useEffect(() => {
     if (!open) return
@@ -81,7 +82,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   function search(text: string) {
     setQuery(text)
-    setReached(text ? startOf(find(text))?.value : undefined)
+    setReached(undefined)
   }
 
   function toggle(opens: boolean) {
