@@ -34,7 +34,9 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
   const { t } = useTranslation()
   const placeholder = props.placeholder ?? t('DROPDOWN.SELECT_PLACEHOLDER')
   const name = ariaLabel || placeholder
-  const listId = `options-panel-${useId()}`
+  /** The filter box takes over the id with the place, so that a dialog that opened from one finds back to the other. */
+  const id = useId()
+  const listId = `options-panel-${id}`
   const optionId = (position: number) => `${listId}-option-${position}`
 
   const [open, setOpen] = useState(false)
@@ -141,6 +143,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
       {searchable && open ? (
         <input
           ref={filterBox}
+          id={id}
           className={styles.trigger}
           role="combobox"
           aria-autocomplete="list"
@@ -158,6 +161,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
       ) : (
         <div
           ref={trigger}
+          id={id}
           className={styles.trigger}
           role="combobox"
           aria-haspopup="listbox"
