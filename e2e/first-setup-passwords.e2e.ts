@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 import { barNamed, chooseCountry, openBar, typePassword } from './new-bars'
@@ -8,13 +9,16 @@ const OTHER = 'Four Lanterns 44 !'
 
 let quorra: Quorra
 beforeAll(async () => {
-  const names = ['Hesitant', 'Slow', 'Slower', 'Mute']
+  const held = ['Held', 'Held and Changed', 'Held and Mute']
+  const names = ['Hesitant', 'Slow', 'Slower', 'Mute', ...held]
   quorra = await startQuorra({
     devices: names.map(barNamed),
     prepare: (service) => {
       // A press may try two.
       for (const name of names) service.habits(name, { patience: 3 })
-      service.lacks('Mute', 'Login Password')
+      for (const name of ['Mute', 'Held and Mute']) service.lacks(name, 'Login Password')
+      for (const name of held) service.lock(name, 'Change password', true)
+      service.device('Held and Changed').adminPassword = OTHER
     },
   })
   await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
@@ -33,6 +37,11 @@ async function expectPassword(name: string, password: string) {
   await quorra.page.getByRole('heading', { name: 'Network' }).waitFor({ timeout: 45_000 })
   expect(quorra.service.device(name).adminPassword).toBe(password)
 }
+
+const passwordsSentTo = (name: string) =>
+  quorra.service.journal.messages.flatMap((message) =>
+    'deviceId' in message && message.deviceId === name && 'name' in message && /password/i.test(String(message.name)) ? [message.name] : [],
+  )
 
 test('a bar that refuses the first try gets its password at the second', async () => {
   const { page, service } = quorra
@@ -84,6 +93,17 @@ test('a bar that can’t be asked for its password gets one, and another after s
   await page.getByLabel('Current Password').fill(OTHER)
   await next()
   await expectPassword('Mute', PASSWORD)
-  const asked = quorra.service.journal.messages.filter((message) => 'name' in message && message.name === 'Login Password')
-  expect(asked.filter((message) => 'deviceId' in message && message.deviceId === 'Mute')).toEqual([])
+  expect(passwordsSentTo('Mute')).not.toContain('Login Password')
 }, 90_000)
+
+test.each([
+  ['Held', PASSWORD_FTC_DEFAULT],
+  ['Held and Changed', OTHER],
+  ['Held and Mute', PASSWORD_FTC_DEFAULT],
+])('a bar whose password the organisation holds is set up without one: %s', async (name, password) => {
+  await begin(name)
+  await quorra.page.getByLabel('Locked').waitFor()
+  await next()
+  await expectPassword(name, password)
+  expect(passwordsSentTo(name)).toEqual([])
+})

@@ -1,12 +1,17 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { DEVICE_SETTING_CHANGE_PASSWORD } from '#shared/constants/device-settings'
 import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { log } from '#shared/log'
 import { resetAdminPasswordVerified, setAdminPasswordVerified } from '#shared/slices/adminPassword'
 import { saveFtcDeviceInfo } from '#shared/slices/ftc'
 import { useFocusAfter } from '../../components/focus'
 import { SvgCircleCheck } from '../../components/Icons/Icons'
+import { isLockedByPolicy } from '../../components/Setting/lock'
+import { TextInputField } from '../../components/TextInputField/TextInputField'
+import { useReportedSetting } from '../../device-settings/useReportedSetting'
 import { isUnanswered } from '../../ocs/requests'
+import { FormField } from '../../room-devices/form/FormField'
 import { useFormElement } from '../../room-devices/form/FormFrame'
 import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
 import { findPasswordErrors, NewPasswordFields, NO_PASSWORD, PasswordField } from '../../room-devices/password/NewPasswordFields'
@@ -14,25 +19,30 @@ import { changePassword, hasFactoryPassword, logIn, selectLacksLogin, WRONG_PASS
 import { useAppDispatch, useAppSelector } from '../../state'
 import { FTCNavigationBar } from './FTCNavigationBar'
 import { givenNameOf, IdentityFields, sendIdentity, useIsCountryMissing } from './identity'
-import { useSteps } from './steps'
+import { useLastKnown, useSteps } from './steps'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
-/** Whether the device has a password of its own, and whether the user has shown that he knows it. */
+/**
+ * Whether the device has a password of its own, and whether the user has shown that he knows it. Where the organisation
+ * holds the password, neither matters.
+ */
 function usePasswordState(deviceId: string) {
   const dispatch = useAppDispatch()
+  const isLocked = isLockedByPolicy(useLastKnown(useReportedSetting(deviceId, DEVICE_SETTING_CHANGE_PASSWORD)))
   const isKnown = useAppSelector((state) => state.adminPasswordReducer[deviceId] === true)
   const isDescribed = useAppSelector((state) => state.devicesReducer.describedDevices[deviceId] === true)
   const [hasOwn, setHasOwn] = useState(isKnown)
   useEffect(() => {
-    if (!isDescribed) return
+    if (!isDescribed || isLocked) return
     void hasFactoryPassword(deviceId).then((isFactory) => {
       // Where the device doesn't say, what was known of its password may be out of date.
       if (isFactory !== false) dispatch(resetAdminPasswordVerified({ deviceId }))
       setHasOwn(isFactory === false)
     })
-  }, [isDescribed, deviceId, dispatch])
+  }, [isDescribed, isLocked, deviceId, dispatch])
   return {
+    isLocked,
     hasOwn,
     isKnown: hasOwn && isKnown,
     setHasOwn,
@@ -47,7 +57,8 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
   const { deviceId } = device
   const { goTo } = useSteps(deviceId)
   const stored = useAppSelector((state) => state.ftcReducer.deviceInfo[deviceId])
-  const { hasOwn, isKnown, setHasOwn, setKnown } = usePasswordState(deviceId)
+  const { isLocked, hasOwn, isKnown, setHasOwn, setKnown } = usePasswordState(deviceId)
+  const isAsked = !isLocked && !isKnown
   const lacksLogin = useAppSelector((state) => selectLacksLogin(state, deviceId))
   const form = useDeviceForm({ country: '', deviceName: givenNameOf(device), current: '', ...NO_PASSWORD, ...stored })
   const { values } = form
@@ -62,7 +73,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
   const isChanging = current === PASSWORD_FTC_DEFAULT || lacksLogin || Boolean(values.password || values.repeated)
   const errors: Partial<Record<string, string>> = {
     ...(isCountryMissing && { country: missing('FTC_IDENTITY.COUNTRY') }),
-    ...(!isKnown && isChanging && findPasswordErrors(values, t)),
+    ...(isAsked && isChanging && findPasswordErrors(values, t)),
   }
 
   async function sendPassword(isShown: () => boolean): Promise<FormAnswer | undefined> {
@@ -80,7 +91,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
   }
 
   async function send(isShown: () => boolean): Promise<FormAnswer | undefined> {
-    const password = isKnown ? { status: true } : await sendPassword(isShown)
+    const password = isAsked ? await sendPassword(isShown) : { status: true }
     return password?.status ? sendIdentity(device, values) : password
   }
 
@@ -98,7 +109,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
         <div className={styles.columns}>
           <div className={styles.fields}>
             <IdentityFields device={device} form={form} />
-            {hasOwn && !isKnown && (
+            {isAsked && hasOwn && (
               <PasswordField
                 id="current-password-input"
                 form={form}
@@ -110,7 +121,11 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
             )}
           </div>
           <div className={styles.fields}>
-            {isKnown ? (
+            {isLocked ? (
+              <FormField id="locked-password" label={t('DeviceSettings.ADMIN_PASSWORD.PASSWORD')} isLocked>
+                <TextInputField id="locked-password" editText="" onChange={() => {}} disabled />
+              </FormField>
+            ) : isKnown ? (
               <p ref={verified} tabIndex={-1} className={styles.done}>
                 <SvgCircleCheck /> {t('NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED')}
               </p>
