@@ -3,9 +3,16 @@ import { app, Menu } from 'electron'
 
 /** The menu that Electron would bring along, though unseen, has keys that reload or close the page. */
 export function setupApplicationMenu(): void {
-  const view: MenuItemConstructorOptions[] = [{ role: 'resetZoom' }, { role: 'zoomIn' }, { role: 'zoomOut' }]
-  if (!app.isPackaged) view.push({ role: 'toggleDevTools' })
-  // On macOS the keys to copy and paste work through the menu alone.
-  const ofSystem: MenuItemConstructorOptions[] = process.platform === 'darwin' ? [{ role: 'appMenu' }, { role: 'editMenu' }] : []
-  Menu.setApplicationMenu(Menu.buildFromTemplate([...ofSystem, { role: 'viewMenu', submenu: view }]))
+  const submenu: MenuItemConstructorOptions[] = [{ role: 'resetZoom' }, { role: 'zoomIn' }, { role: 'zoomOut' }]
+  if (!app.isPackaged) submenu.push({ role: 'toggleDevTools' })
+  const view: MenuItemConstructorOptions = { role: 'viewMenu', submenu }
+  // On macOS the keys to copy and paste, and to close and minimise a window, work through the menu alone.
+  const ofMac: MenuItemConstructorOptions[] = [
+    { role: 'appMenu' },
+    { role: 'fileMenu' },
+    { role: 'editMenu' },
+    view,
+    { role: 'windowMenu' },
+  ]
+  Menu.setApplicationMenu(Menu.buildFromTemplate(process.platform === 'darwin' ? ofMac : [view]))
 }
