@@ -181,5 +181,6 @@ describe('the cloud environment', () => {
     const steps = platform === 'win32' ? ['Stopped', 'TenantId', 'Running'] : ['OrvelEnvironment', 'TenantId', 'kickstart']
     expect(steps.map(at)).toEqual(steps.map(at).sort((a, b) => a - b))
     expect(at('TenantId')).toBeGreaterThan(0)
+    expect(at('!'), 'nothing that zsh takes for an earlier command').toBe(-1)
   })
 })

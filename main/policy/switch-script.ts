@@ -5,11 +5,11 @@ const REGISTRATION_FILES = ['AssignedHub', 'TenantId', 'OnboardingStatus']
 /** A path between double quotes, where the shells still look for variables. */
 const quoted = (fileName: string, special: RegExp, escape: string) => `"${getProgramDataPath(fileName).replace(special, `${escape}$&`)}"`
 
+/** Begins without `#!/bin/sh`: zsh, into which it is pasted, takes `!` for a call of an earlier command. */
 function macScript(name: string): string[] {
   const path = (fileName: string) => quoted(fileName, /["$`\\]/g, '\\')
   const restart = (label: string) => `launchctl kickstart -k "gui/$(id -u)/${label}"`
   return [
-    '#!/bin/sh',
     `echo "Switching to ${name}..."`,
     `echo "${name}" | sudo tee ${path('OrvelEnvironment')} > /dev/null`,
     ...REGISTRATION_FILES.map((fileName) => `sudo rm -f ${path(fileName)}`),
