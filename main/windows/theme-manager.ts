@@ -19,13 +19,13 @@ export class ThemeManager {
       return
     }
     log.debug('[ThemeManager] Initializing theme management')
-    this.#highContrast = nativeTheme.shouldUseHighContrastColors
+    this.#highContrast = nativeTheme.inForcedColorsMode
     nativeTheme.on('updated', () => this.#onThemeChange())
     log.debug('[ThemeManager] Theme management initialized')
   }
 
   static #onThemeChange(): void {
-    const { shouldUseDarkColors: dark, shouldUseHighContrastColors: highContrast } = nativeTheme
+    const { shouldUseDarkColors: dark, inForcedColorsMode: highContrast } = nativeTheme
     log.info(
       `[ThemeManager] Native theme updated: Dark mode: ${dark} Forced colors: ${highContrast} Inverted colors: ${nativeTheme.shouldUseInvertedColorScheme}`,
     )

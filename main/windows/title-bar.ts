@@ -47,8 +47,8 @@ export function requestTitleBarColors(window: BrowserWindow): void {
 /** Follows the system's theme for as long as the window is open. */
 export function followSystemTheme(window: BrowserWindow): void {
   const onThemeChange = () => {
-    const hasSystemColors = process.platform === 'win32' && nativeTheme.shouldUseHighContrastColors
-    if (!hasSystemColors) attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
+    if (!nativeTheme.inForcedColorsMode)
+      attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
     // The application's theme may be another than the system's, and a dialog may dim it.
     requestTitleBarColors(window)
   }

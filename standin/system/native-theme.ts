@@ -21,9 +21,6 @@ class NativeTheme extends Emitter<{ updated: [] }> implements Declared<Electron.
   get shouldUseDarkColors(): boolean {
     return this.#source === 'dark'
   }
-  get shouldUseHighContrastColors(): boolean {
-    return this.#highContrast
-  }
   get inForcedColorsMode(): boolean {
     return this.#highContrast
   }
