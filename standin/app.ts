@@ -133,7 +133,8 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   }
   getLoginItemSettings = (): Electron.LoginItemSettings => ({
     openAtLogin: this.#loginItem.openAtLogin ?? false,
-    wasOpenedAtLogin: false,
+    // Said by a test on the command line.
+    wasOpenedAtLogin: this.commandLine.hasSwitch('opened-at-login'),
     status: 'not-registered',
     executableWillLaunchAtLogin: this.#loginItem.openAtLogin ?? false,
     launchItems: [],

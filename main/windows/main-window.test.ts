@@ -1,0 +1,52 @@
+import { EventEmitter } from 'node:events'
+import { BrowserWindow } from 'electron'
+import { expect, test, vi } from 'vitest'
+import { setLogWriter } from '#shared/log'
+import { getMainWindow, initializeWindowManager } from './main-window'
+
+vi.mock('electron', () => ({
+  app: { getAppPath: () => '/quorra' },
+  BrowserWindow: class extends EventEmitter {
+    webContents = new EventEmitter()
+    #isDestroyed = false
+    isDestroyed = () => this.#isDestroyed
+    isMinimized = () => false
+    setMinimumSize() {}
+    loadURL = async () => {}
+    focus() {}
+    show() {
+      if (this.#isDestroyed) throw new TypeError('Object has been destroyed')
+      this.emit('show')
+    }
+    close() {
+      this.#isDestroyed = true
+      this.emit('closed')
+    }
+  },
+}))
+vi.mock('./application-menu', () => ({ setupApplicationMenu() {} }))
+vi.mock('./guard-page', () => ({ guardPage() {} }))
+vi.mock('./title-bar', () => ({ backgroundColor() {}, titleBarOverlay() {}, followSystemTheme() {}, requestTitleBarColors() {} }))
+setLogWriter(() => {})
+
+const ready = (window: BrowserWindow) => void window.emit('ready-to-show')
+const loaded = (window: BrowserWindow) => void window.webContents.emit('did-finish-load')
+const wait = () => void vi.runAllTimers()
+const close = (window: BrowserWindow) => window.close()
+
+test.each<[string, boolean, ((window: BrowserWindow) => void)[], number]>([
+  ['once, also when its page takes longer', true, [ready, loaded, wait], 1],
+  ['once, also when it is ready late', true, [loaded, wait, ready], 1],
+  ['though it never says that it is ready', true, [loaded, wait], 1],
+  ['never after it was closed', true, [loaded, close, wait], 0],
+  ['never by itself after a start into the tray', false, [loaded, ready, wait], 0],
+])('a new window is shown %s', (_when, show, steps, times) => {
+  vi.useFakeTimers()
+  const shown = vi.spyOn(BrowserWindow.prototype, 'show')
+  initializeWindowManager(show)
+  const window = getMainWindow()!
+  for (const step of steps) step(window)
+  expect(shown).toHaveBeenCalledTimes(times)
+  window.close()
+  vi.useRealTimers()
+})
