@@ -40,7 +40,7 @@ export function CreateCsrModal({ id, deviceId, csrFields, known, onClose }: Crea
         if (!result.status) return result
         const request = await waitForRequest(deviceId, previous)
         if (!request) return { errorDesc: 'the device made no new request' }
-        return { status: await saveRequest(path, request) }
+        return (await saveRequest(path, request)) ? { status: true } : { errorDesc: 'the request could not be saved' }
       },
       {
         success: 'NOTIFICATIONS.SAVE_CSR_FILE_SUCCESS',

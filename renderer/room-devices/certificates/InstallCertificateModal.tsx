@@ -40,7 +40,8 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
   const { t } = useTranslation()
   const usages = usagesOf(deviceSettings)
   const form = useDeviceForm({ usage: usages[0]?.usage ?? '', path: '' })
-  const [password, setPassword] = useState<string>()
+  const [asksForPassword, setAsksForPassword] = useState(false)
+  const [password, setPassword] = useState('')
   /** The password that the device has judged, or is about to. */
   const [tried, setTried] = useState<string>()
   const passwordField = useRef<HTMLInputElement>(null)
@@ -53,13 +54,14 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
     setTried(password)
     log.info(`Requesting to install certificate ${path} on device ${deviceId}`)
     const bytes = await readFileBase64(path, MAX_BYTES)
-    if (!bytes) return { errorDesc: `unable to read contents of selected file ${path}` }
+    if (!bytes) return { log: 'Certificate install failed', errorDesc: `unable to read contents of selected file ${path}` }
     const members = [
       { name: DEVICE_SETTING_CERTIFICATE_BYTES_PARAM, type: 'binary', value: bytes },
       { name: DEVICE_SETTING_CERTIFICATE_TYPE_PARAM, type: 'string', value: usage },
-      ...(password ? [{ name: DEVICE_SETTING_CERTIFICATE_PASSWORD_PARAM, type: 'string', value: password }] : []),
+      ...(isPfxFile(path) ? [{ name: DEVICE_SETTING_CERTIFICATE_PASSWORD_PARAM, type: 'string', value: password }] : []),
     ]
     const result = await readCertificatesAfter(deviceId, setDeviceSettingCompound(deviceId, DEVICE_SETTING_INSTALL_CERT, members))
+    if (result.status) log.info('New certificate installed successfully, requesting updated certificate info list')
     return { ...result, ...(result.errorDesc?.includes(PFX_PASSWORD_INCORRECT) && { failure: WRONG_PASSWORD }) }
   }
 
@@ -76,7 +78,12 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
     onClose()
   }
 
-  if (password !== undefined) {
+  function cancelPassword() {
+    setAsksForPassword(false)
+    setTried(undefined)
+  }
+
+  if (asksForPassword) {
     const field = `${id}-password-input`
     const isWrong = isWrongPassword && password === tried
     return (
@@ -87,7 +94,7 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
         submitText="BUTTONS.INSTALL"
         submitId={`${id}-password-install`}
         isBlocked={password === ''}
-        onClose={() => setPassword(undefined)}
+        onClose={cancelPassword}
         onSubmit={() => void install()}
       >
         <FormField id={field} label={path.split(/[/\\]/).pop()} error={isWrong ? t(WRONG_PASSWORD) : undefined}>
@@ -120,7 +127,7 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
       submitId={`${id}-install-button`}
       isBlocked={!path || isRefused}
       onClose={onClose}
-      onSubmit={() => (isPfxFile(path) ? setPassword('') : void install())}
+      onSubmit={() => (isPfxFile(path) ? setAsksForPassword(true) : void install())}
     >
       <FormField id={`${id}-certificate-type`} label={text('TYPE')}>
         <DropdownSelect
