@@ -9,25 +9,12 @@ import {
   DEVICE_SETTING_LAN_8021X_CA_CERT,
   DEVICE_SETTING_LAN_8021X_CLIENT_CERT,
   DEVICE_SETTING_LAN_8021X_EAP_METHOD,
-  DEVICE_SETTING_LAN_8021X_IDENTITY,
   DEVICE_SETTING_LAN_8021X_PARAMS,
-  DEVICE_SETTING_LAN_8021X_PASSWORD,
-  DEVICE_SETTING_LAN_8021X_PHASE_2,
   DEVICE_SETTING_LAN_ACTION,
   DEVICE_SETTING_LAN_ACTION_CONNECT,
   DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS2,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS3,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS4,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
   DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
   DEVICE_SETTING_LAN_CONNECT_PARAM_LLDP,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
-  DEVICE_SETTING_LAN_CONNECT_PARAMS,
-  DEVICE_SETTING_LAN_EAP_METHOD_PEAP,
-  DEVICE_SETTING_LAN_EAP_METHOD_TLS,
-  DEVICE_SETTING_LAN_EAP_METHOD_TTLS,
   DEVICE_SETTING_LAN_STATUS,
 } from '#shared/constants/device-settings'
 import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
@@ -38,46 +25,16 @@ import { CompoundSettingModal, type CompoundSettingModalProps, switchRow } from 
 import { mapCompoundParams } from '../form/members'
 import { type FormAnswer, useDeviceForm } from '../form/useDeviceForm'
 import { acceptedLanValues, acceptLanValues, readLanAfterSilence } from './accepted-lan'
-import { DO_NOT_VALIDATE, useCertificateOptions } from './certificate-options'
+import { useCertificateOptions } from './certificate-options'
 import { lanValues, readLanStatus, USES_8021X } from './lan'
+import { ADDRESS_PARTS, addressOf, OPTIONAL, signInFields, signInOf, STATIC_ADDRESS } from './lan-join'
 import { checkStaticAddress } from './static-address'
 import { useLateConnection } from './useLateConnection'
 import { waitForConnection } from './wait-for-connection'
 
-const DNS = [
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS1,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS2,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS3,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_DNS4,
-]
-const STATIC_ADDRESS = [
-  DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
-  DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
-  ...DNS,
-]
-const [IDENTITY, PASSWORD, PHASE_2] = [
-  DEVICE_SETTING_LAN_8021X_IDENTITY,
-  DEVICE_SETTING_LAN_8021X_PASSWORD,
-  DEVICE_SETTING_LAN_8021X_PHASE_2,
-]
-const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
-  [DEVICE_SETTING_LAN_EAP_METHOD_TLS]: [IDENTITY, PHASE_2, DEVICE_SETTING_LAN_8021X_CLIENT_CERT, DEVICE_SETTING_LAN_8021X_CA_CERT],
-  [DEVICE_SETTING_LAN_EAP_METHOD_PEAP]: [IDENTITY, PASSWORD, PHASE_2],
-  [DEVICE_SETTING_LAN_EAP_METHOD_TTLS]: [IDENTITY, PASSWORD, DEVICE_SETTING_LAN_8021X_CA_CERT, PHASE_2],
-}
-
 const NO_CONNECTION = 'NOTIFICATIONS.WIFI_JOIN_ERROR'
 
-const ADDRESS_PARTS = {
-  address: DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS,
-  mask: DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
-  gateway: DEVICE_SETTING_LAN_CONNECT_PARAM_GATEWAY,
-}
-
 const hasAddress = (status: UiSetting | undefined) => readLanStatus(status).address !== undefined
-
-const isOneOf = (names: readonly string[]) => (member: CompoundMember) => names.includes(member.name)
 
 export interface LanSettingsModalProps extends Pick<CompoundSettingModalProps, 'id' | 'Frame'> {
   deviceId: string
@@ -112,15 +69,17 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
   const fields = mapCompoundParams(
     [...setting.valueCompound, ...signInMembers],
     // A sign-in that stays as it is isn't sent, and needs no password.
-    isSignInChanged ? DNS : [...DNS, ...DEVICE_SETTING_LAN_8021X_PARAMS],
+    isSignInChanged ? OPTIONAL : [...OPTIONAL, ...DEVICE_SETTING_LAN_8021X_PARAMS],
     {
-      [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: ['1', '0'].map((value) => ({ value, text: t(`DeviceSettings.LAN DHCP.options.${value}`) })),
+      [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: ['1', '0'].map((value) => ({
+        value,
+        text: t(`DeviceSettings.LAN DHCP.options.${value}`),
+      })),
       [DEVICE_SETTING_LAN_8021X_CA_CERT]: certificates.ca,
       [DEVICE_SETTING_LAN_8021X_CLIENT_CERT]: certificates.client,
     },
   )
   const hasAdvanced = fields[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] && fields[DEVICE_SETTING_LAN_CONNECT_PARAM_IP_ADDRESS]
-  const method = String(values[DEVICE_SETTING_LAN_8021X_EAP_METHOD]).toUpperCase()
 
   useLateConnection(deviceId, {
     statusName: DEVICE_SETTING_LAN_STATUS,
@@ -137,10 +96,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
   const isSignInOpen = useRef(false)
 
   async function sendAddress(members: CompoundMember[]): Promise<FormAnswer> {
-    const lan = members.filter(isOneOf(DEVICE_SETTING_LAN_CONNECT_PARAMS)).map(({ name, value }) => ({
-      name,
-      value: name === DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP ? values[name] === '1' : value,
-    }))
+    const lan = addressOf(members, values[DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP] === '1')
     const content = JSON.stringify(lan)
     if (taken.current === content) return { status: true }
     const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN, [
@@ -160,9 +116,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
         name: DEVICE_SETTING_LAN_8021X_ACTION,
         value: isSigningIn ? DEVICE_SETTING_LAN_8021X_ACTION_CONNECT : DEVICE_SETTING_LAN_8021X_ACTION_DELETE,
       },
-      ...members
-        .filter(isOneOf(DEVICE_SETTING_LAN_8021X_PARAMS))
-        .map(({ name, value }) => ({ name, value: value === DO_NOT_VALIDATE ? '' : value })),
+      ...signInOf(members),
     ])
     if (!result.status) return { ...result, failure: 'NOTIFICATIONS.LAN_SIGN_IN_REFUSED' }
     acceptLanValues(deviceId, { [USES_8021X]: isSigningIn })
@@ -219,7 +173,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
                   checked: isSigningIn,
                   onChange: (isOn) => form.change({ [USES_8021X]: isOn }),
                 }),
-              ...(isSigningIn ? [DEVICE_SETTING_LAN_8021X_EAP_METHOD, ...(EAP_FIELDS[method] ?? [])] : []),
+              ...(isSigningIn ? signInFields(String(values[DEVICE_SETTING_LAN_8021X_EAP_METHOD])) : []),
             ]
           : []),
       ]}
