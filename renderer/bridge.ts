@@ -54,7 +54,8 @@ function createHostChannel(exposed: ExposedBridge['hostChannel']): HostChannel {
 
 function toText(entry: LogEntry): string {
   try {
-    return JSON.stringify(entry, (_field, value: unknown) => (value instanceof Error ? value.stack : value))
+    // What the browser itself reports has no stack.
+    return JSON.stringify(entry, (_field, value: unknown) => (value instanceof Error ? value.stack || String(value) : value))
   } catch {
     return JSON.stringify({ ...entry, values: entry.values.map(String) })
   }
