@@ -136,7 +136,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     if (attempts) log.info(`WiFi connection status verified after ${attempts} attempts`)
     return {
       status: attempts !== undefined,
-      errorDesc: result.status ? 'Unable to verify WiFi connection status' : result.errorDesc,
+      errorDesc: result.status ? 'Unable to verify WiFi connection status after several attempts' : result.errorDesc,
       failure: failure(),
     }
   }
@@ -146,7 +146,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     const isDone = await form.submit((isShown) => join(members, isShown), {
       success: 'NOTIFICATIONS.WIFI_JOIN_SUCCESS',
       failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR',
-      log: `Error while attempting to join WiFi network ${ssid}`,
+      log: `Error while attempting to join WiFi network ${isOther ? 'by its name' : ssid}`,
     })
     if (isDone) onClose()
   }
