@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { log } from '#shared/log'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { IconButton } from '../../components/Button/Button'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
@@ -38,7 +39,9 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
     setFailed(false)
     setPreviewOn(true)
   }
-  function dropPreview() {
+  function dropPreview(error: unknown) {
+    const source = `device ${device.deviceId} using source video ID ${chosen?.deviceId}`
+    log.error(`[ControlsPanel] Unable to start video preview on ${source}, received error:`, error)
     setFailed(true)
     setPreviewOn(false)
   }

@@ -15,7 +15,7 @@ const stop = (stream: MediaStream) => stream.getTracks().forEach((track) => trac
 interface LivePreviewProps {
   input: MediaDeviceInfo | undefined
   video: RefObject<HTMLVideoElement | null>
-  onFailure: () => void
+  onFailure: (error: unknown) => void
   className?: string
 }
 
@@ -24,10 +24,7 @@ export function LivePreview({ input, video, onFailure, className }: LivePreviewP
   const { t } = useTranslation()
   const { deviceId: inputId, label } = input ?? {}
 
-  const fail = useEffectEvent((error: unknown) => {
-    log.error(`[ControlsPanel] Unable to start video preview on "${label}" using source video ID ${inputId}, received error:`, error)
-    onFailure()
-  })
+  const fail = useEffectEvent(onFailure)
 
   useEffect(() => {
     const view = video.current

@@ -20,7 +20,11 @@ import { changeDeviceSetting } from '../../wishes/wishes'
 
 async function pair(deviceId: string, setting: string, what: string) {
   log.info(`Triggering Bluetooth ${what} pairing for device:`, deviceId)
-  const { status } = await changeDeviceSetting(deviceId, setting, { value: 'pair', from: 'action' })
+  const { status } = await changeDeviceSetting(deviceId, setting, {
+    value: 'pair',
+    from: 'action',
+    log: `Failed to activate Bluetooth ${what} pairing`,
+  })
   if (status) postNotificationI18n('DETAIL.OVERVIEW.PAIRING', 'success')
 }
 

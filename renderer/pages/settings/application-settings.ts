@@ -118,9 +118,14 @@ const buildSetting = weakMapMemoize(
     isManaged: boolean,
     isIdle: boolean,
     override: boolean | undefined,
+    worksWithoutSignIn: boolean,
     ...subsettings: UiSetting[]
   ): UiSetting => {
-    if (isManaged && override !== undefined) logger.info(`Admin override applied: ${id} = ${override} (user value: ${value})`)
+    if (isManaged && override !== undefined) {
+      logger.info(
+        worksWithoutSignIn ? `Loginless mode: disabling ${id}` : `Admin override applied: ${id} = ${override} (user value: ${value})`,
+      )
+    }
     return {
       id,
       textKey: `ApplicationSettings.${TEXT_KEYS[id] ?? id}`,
@@ -145,7 +150,8 @@ const buildSetting = weakMapMemoize(
 /** The application's settings as the settings panel takes them. */
 export function categoriseApplicationSettings(settings: AppSettingsState, context: SettingsContext): SettingCategory[] {
   logger.debug('Context:', context)
-  if (context.isLoginLess) logger.info('Context: Loginless mode enabled - startup settings will be disabled')
+  const worksWithoutSignIn = context.decidedBy === 'tenant'
+  if (worksWithoutSignIn) logger.info('Context: Loginless mode enabled - startup settings will be disabled')
   const isLeftOut = leftOut(context)
   const rules = rulesOf(context)
 
@@ -154,7 +160,7 @@ export function categoriseApplicationSettings(settings: AppSettingsState, contex
     const subsettings = definition.subsettings?.map(translate) ?? []
     const reminder = reminderOf(definition.id)
     const setting = reminder ? asReminder(settings[definition.id], context[reminder]) : settings[definition.id]
-    return buildSetting(definition, setting, isManaged, isIdle, value, ...subsettings)
+    return buildSetting(definition, setting, isManaged, isIdle, value, worksWithoutSignIn, ...subsettings)
   }
   return settingsCategories.map(({ order, category, settings: definitions }) => ({
     order,
