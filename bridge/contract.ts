@@ -26,6 +26,7 @@ export const IpcChannels = {
   minimizeMainWindow: notice(),
   maximizeMainWindow: notice(),
   unmaximizeMainWindow: notice(),
+  /** Nothing opens a mini window. */
   closeMiniWindow: notice(),
   updateTitleBar: notice<[colors: TitleBarColors]>('record'),
   navigation: push<[request: NavigationRequest]>(),

@@ -100,6 +100,7 @@ export interface SettingDefinition extends SettingPresentation {
   /** The setting is shown only when the device has at least one of its subsettings. */
   subsettingsRequired?: boolean
   subsettings?: readonly SettingDefinition[]
+  // The page reads none of these three.
   units?: 'decibels'
   /** The link to an explanation of how the setting works. */
   additionalInfo?: { linkText: string }

@@ -9,7 +9,7 @@ import { SideNav } from './SideNav'
 import { CalendarMini, DashboardMini, DevicesMini } from './views'
 import styles from './MiniLayout.module.css'
 
-/** The layout of a small companion window. */
+/** The layout of a small companion window, which nothing opens. */
 export function MiniLayout() {
   const { t } = useTranslation()
   const isConnected = useAppSelector(selectIsOcsConnected)
