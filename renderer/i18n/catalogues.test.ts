@@ -61,15 +61,24 @@ test('no more texts are empty than those that show nothing', () => {
 
 test('each key that the code names has a text, there or in the catalogue', () => {
   const english = read('en.json')
-  const find = (key: string) =>
-    key.split('.').reduce<Texts | string | undefined>((texts, name) => (texts as Texts | undefined)?.[name], english)
-  // A key in quotes, but for one that brings a text of its own.
-  const keys = new RegExp(`'((?:${Object.keys(english).join('|')})\\.[^'\n]+)'(?!\\s*,\\s*(?:'|{[^}]*defaultValue))`, 'g')
+  const isKnown = (key: string) =>
+    key.split('.').reduce<Texts | string | undefined>((texts, name) => (texts as Texts | undefined)?.[name], english) !== undefined
+  // What `t` is given; what begins with a section, as in tables and in t(`MODALS.SCEP.${key}`); and such a key's end in text('TITLE').
+  const sections = [...Object.keys(english), '[A-Z_]+(?=\\.[A-Z$])'].join('|')
+  const starts = [/\b(?:t|translate)\(\s*'/, new RegExp(`['"\`](?=(?:${sections})\\.)`), /\btext\('(?=[A-Z_]+')/]
+  const keys = new RegExp(`(?:${starts.map(({ source }) => source).join('|')})([^$\n]+?)(?:['"\`]|\\.\\$)`, 'g')
+  const withOwnText = /\bt\(\s*'[^']+',\s*(?:'|{[^}]*defaultValue)/g
+
   const sources = ['renderer', 'shared', 'main']
     .flatMap((room) => readdirSync(room, { recursive: true, encoding: 'utf8' }).map((file) => `${room}/${file}`))
     .filter((file) => /\.tsx?$/.test(file) && !/\.test\./.test(file))
-  const named = sources.flatMap((file) => [...readFileSync(file, 'utf8').matchAll(keys)].map(([, key]) => ({ file, key: key! })))
-  expect(named.filter(({ key }) => find(key) === undefined)).toEqual([])
+  const unknown = sources.flatMap((file) => {
+    const source = readFileSync(file, 'utf8').replace(withOwnText, '')
+    const beginnings = ['', ...[...source.matchAll(/`([A-Z][^`$]*\.)\$\{/g)].map(([, beginning]) => beginning!)]
+    const named = [...source.matchAll(keys)].map(([, key]) => key!)
+    return named.filter((key) => !beginnings.some((beginning) => isKnown(beginning + key))).map((key) => `${key} in ${file}`)
+  })
+  expect(unknown, 'These keys show instead of a text: write one for each into renderer/assets/i18n/en.json and en-GB.json').toEqual([])
 })
 
 test.each(Object.entries(PSEUDO_LOCALES))('%s is made from English', async (code, transform) => {

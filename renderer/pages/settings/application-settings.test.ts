@@ -3,6 +3,7 @@ import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConf
 import { setSetting, setSettingMetadata, setSettingsBulk } from '#shared/slices/appSettings'
 import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'
+import en from '../../assets/i18n/en.json'
 import { categoriseApplicationSettings, selectSettingsContext } from './application-settings'
 
 type Context = Parameters<typeof categoriseApplicationSettings>[1]
@@ -27,6 +28,15 @@ test.each<[string, Partial<Context>, string[]]>([
   store.dispatch(setSettingMetadata({ settingName: 'TenantInvitations', meta: { hidden: false } }))
   const all = rows().map(({ id }) => id)
   expect(rows(context).map(({ id }) => id)).toEqual(all.filter((id) => !missing.includes(id)))
+})
+
+test('every row has a name', () => {
+  const named = Object.entries(en.ApplicationSettings).flatMap(([id, texts]) =>
+    typeof texts === 'object' && texts.name ? `ApplicationSettings.${id}` : [],
+  )
+  const keys = rows().flatMap((setting) => [setting, ...setting.subsettings].map(({ textKey }) => textKey))
+  const nameless = keys.filter((key) => !named.includes(key))
+  expect(nameless, 'These settings show their id: give each a "name" in renderer/assets/i18n/en.json and en-GB.json').toEqual([])
 })
 
 test.each<[string, Partial<Context>, string, object]>([
