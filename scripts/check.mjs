@@ -40,7 +40,8 @@ async function runTests(title, choice) {
   const report = join(root, '.cache', 'tests.json')
   mkdirSync(join(root, '.cache'), { recursive: true })
   rmSync(report, { force: true })
-  const ok = await run(title, [tool('vitest'), 'run', ...choice, '--reporter=default', '--reporter=json', `--outputFile=${report}`], true)
+  const output = ['--silent=passed-only', '--reporter=default', '--reporter=json', `--outputFile=${report}`]
+  const ok = await run(title, [tool('vitest'), 'run', ...choice, ...output], true)
   try {
     return { ok, closing: count(JSON.parse(readFileSync(report, 'utf8'))) }
   } catch {
