@@ -97,7 +97,9 @@ for (const file of ['scripts/build.mjs', 'vitest.config.ts', ...everything.filte
   }
 }
 for (const file of files.filter((name) => /^(main|renderer)\//.test(name) && !loaded.has(name))) {
-  faults.push(`Nothing but tests imports ${file}, so it never runs. Import it where its neighbours are imported, or delete it.`)
+  faults.push(
+    `Nothing but tests imports ${file}, so it never runs. Import it where others of its kind are (CONTRIBUTING.md says where), or delete it.`,
+  )
 }
 
 console.log(faults.join('\n'))
