@@ -27,11 +27,12 @@ const { values, positionals } = parseArgs({
     click: { type: 'string', multiple: true },
     run: { type: 'string' },
     'first-day': { type: 'boolean', default: false },
+    help: { type: 'boolean' },
   },
 })
 if (!hasStandin) fail(LINUX_ONLY)
 const [file] = positionals
-if (!file) {
+if (!file || values.help) {
   console.error(USAGE)
   process.exit(1)
 }
