@@ -158,18 +158,21 @@ test('a device that reports seconds late brings back nothing that was changed me
   report({ value: 2 })
   expect(setting.current?.value).toBe(3)
 
-  const tell = (isOn: boolean, port: number) => report({ value: undefined, value_compound: [member('on', isOn), member('port', port)] })
+  // It never tells its password.
+  const meta = { type: 'compound', compound: [{ name: 'password', is_readable: false }] }
+  const tell = (isOn: boolean, port: number) =>
+    report({ value: undefined, value_compound: [member('on', isOn), member('port', port), member('password', null)], meta })
   tell(false, 514)
   for (const port of [514, 515]) {
-    await ask({ members: [member('on', true), member('port', port)], from: 'form' })
+    await ask({ members: [member('on', true), member('port', port), member('password', 'lantern')], from: 'form' })
     await sent.at(-1)!.answer(true)
   }
   act(() => vi.advanceTimersByTime(5000))
-  expect(members(setting)).toEqual([true, 515])
+  expect(members(setting)).toEqual([true, 515, 'lantern'])
   tell(true, 514)
-  expect(members(setting)).toEqual([true, 515])
+  expect(members(setting)).toEqual([true, 515, 'lantern'])
   tell(true, 516)
-  expect(members(setting)).toEqual([true, 516])
+  expect(members(setting)).toEqual([true, 516, undefined])
 })
 
 test('a device that went there and back as it was told is believed when it goes there again', async () => {

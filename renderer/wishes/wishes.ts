@@ -197,9 +197,9 @@ function reportsBefore(deviceId: string, name: string, wish: Wish): (UiSetting |
   return all
 }
 
-/** What a setting says of the values that a change is about. */
+/** What a setting says of the values that a change is about. Passwords and actions it never tells. */
 function read({ members }: SettingChange, setting: UiSetting | undefined): string {
-  const parts = members ? members.map(({ name }) => memberOf(setting, name)) : [setting]
+  const parts = members?.map(({ name }) => memberOf(setting, name)).filter((part) => part?.meta?.readable !== false) ?? [setting]
   return JSON.stringify(parts.map((part) => [readText(part), part?.autoMode]))
 }
 
