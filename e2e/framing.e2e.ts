@@ -116,3 +116,21 @@ test('a perimeter is drawn, refused, and sent again', async () => {
   }
   await page.keyboard.press('Escape')
 })
+
+test.each([
+  ['Presenter Tracking', { 'Stage Frame, top edge': 'Stage Frame Top', 'Stage Frame, bottom edge': 'Stage Frame Bottom' }],
+  ['Vexo Perimeter', { Depth: '- Depth', 'Width, right edge': '- Width' }],
+])('an edge of %s stays where it was put when the next one is moved, however late the camera tells it', async (setting, edges) => {
+  const { page, service } = quorra
+  service.reply(CAMERA, '*', { reportedAfterMs: 3000 })
+  const drawn: number[] = []
+  for (const edge of Object.keys(edges)) {
+    await button(`Configure ${setting}`).click()
+    await slider(edge).press('End')
+    drawn.push(await valueOf(slider(edge)))
+    await button('Apply').click()
+    await page.getByRole('dialog').waitFor({ state: 'detached' })
+  }
+  await expect.poll(() => Object.values(edges).map((name) => stored(`${setting} ${name}`))).toEqual(drawn)
+  service.reply(CAMERA, '*')
+})

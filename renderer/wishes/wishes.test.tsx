@@ -96,6 +96,7 @@ test('a device that says nothing is not said to have refused', async () => {
 
 test.each([
   ['a value', { value: 2 }, 3000],
+  ['a value of a form', { value: 2, from: 'form' }, 12_000],
   ['an action', { value: 2, from: 'action' }, 12_000],
 ] as const)('a device that accepts %s and reports nothing is taken by its last report', async (_, change, waitMs) => {
   const setting = shown()
@@ -255,7 +256,7 @@ test('"General" is written only once a device that has just come back has told i
   expect(written()).toEqual(['manual', 'first.example', true])
 })
 
-test.each(['Custom Name', 'WiFi'])('%s shows in something else, which may still tell of an earlier wish', async (name) => {
+test.each(['Custom Name', 'Presenter Tracking', 'WiFi'])('%s shows elsewhere, where an earlier wish may still be told', async (name) => {
   const wish = renderHook(() => useWish('d', name)).result
   for (const value of ['Hall', 'Room']) {
     await act(async () => void changeDeviceSetting('d', name, { value }))

@@ -3,16 +3,17 @@ import { act, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
-import { clearSettings, updateSetting } from '#shared/slices/devices'
+import { updateSetting } from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { EDGES } from './frames'
 import { PresenterTrackingModal } from './PresenterTrackingModal'
 
-const deviceId = 'camera'
+let deviceId: string
 
 function open() {
-  store.dispatch(clearSettings({ deviceId }))
+  // What was asked of one camera still shows when its dialog opens again.
+  deviceId = crypto.randomUUID()
   const answers: (() => void)[] = []
   const written: unknown[] = []
   vi.spyOn(desktopBridge, 'sendOCSMessage').mockImplementation((message) => {

@@ -1,9 +1,6 @@
-import { useCallback, useEffect, useState } from 'react'
-import { shallowEqual } from 'react-redux'
-import { readText } from '#shared/device-settings/values'
-import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
+import { useEffect, useState } from 'react'
+import { readLater } from '../../ocs/read-later'
 import { readDeviceSetting } from '../../ocs/requests'
-import { useAppSelector } from '../../state'
 
 export interface FramingModalProps {
   id: string
@@ -11,24 +8,17 @@ export interface FramingModalProps {
   onClose: () => void
 }
 
-/** The texts of a device's settings, in the order of their names. */
-const useSettingTexts = (deviceId: string, names: readonly string[]) =>
-  useAppSelector(
-    (state) =>
-      names.map((name) => {
-        const setting = selectMemoizedDeviceSetting(state, deviceId, name)
-        return readText(setting)
-      }),
-    shallowEqual,
-  )
-
-/** Settings that a device tells only when it is asked. They are ready once it has told them all, or clearly won't. */
+/** Has a device tell settings that it tells only when it is asked. */
 export function useAskedSettings(deviceId: string, names: readonly string[]) {
-  const texts = useSettingTexts(deviceId, names)
   const [isReady, setReady] = useState(false)
-  const ask = useCallback(() => Promise.all(names.map((name) => readDeviceSetting(deviceId, name))), [deviceId, names])
-  useEffect(() => void ask().then(() => setReady(true)), [ask])
-
-  const told = names.map((name, place) => [name, texts[place]]).filter(([, text]) => text !== undefined)
-  return { reported: Object.fromEntries(told) as Partial<Record<string, string>>, isReady, ask }
+  useEffect(() => {
+    const answers = names.map((name) => readDeviceSetting(deviceId, name))
+    void Promise.all(answers).then(() => setReady(true))
+  }, [deviceId, names])
+  return {
+    /** It has told them all, or clearly won't. */
+    isReady,
+    /** After a change. */
+    askLater: () => names.forEach((name) => readLater(deviceId, name)),
+  }
 }

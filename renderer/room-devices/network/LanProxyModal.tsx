@@ -23,7 +23,8 @@ import type { CompoundMember, UiSetting } from '#shared/device-settings/types'
 import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { TextInputField } from '../../components/TextInputField/TextInputField'
 import { useReportedSetting } from '../../device-settings/useReportedSetting'
-import { getDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { getDeviceSetting } from '../../ocs/requests'
+import { changeDeviceSetting } from '../../wishes/wishes'
 import { CompoundSettingModal, switchRow } from '../compound/CompoundSettingModal'
 import { FormField, labelIdOf } from '../form/FormField'
 import { mapCompoundParams, reportedValues } from '../form/members'
@@ -95,7 +96,7 @@ export function LanProxyModal({ id, deviceId, setting, onClose }: LanProxyModalP
     ]
     const isDone = await form.submit(
       async () => {
-        const result = await setDeviceSettingCompound(deviceId, DEVICE_SETTING_LAN_WEB_PROXY, wanted)
+        const result = await changeDeviceSetting(deviceId, DEVICE_SETTING_LAN_WEB_PROXY, { members: wanted, from: 'form' })
         if (result.status) {
           afterRestart.set(deviceId, isEnabled)
           getDeviceSetting(deviceId, DEVICE_SETTING_LAN_WEB_PROXY_PAC_STATUS)
