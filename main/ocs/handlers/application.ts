@@ -55,15 +55,7 @@ async function archiveLogs(
   }
 }
 
-export const applicationHandlers: Handlers<
-  | 'UpdateAppSettings'
-  | 'MtrOnboardingStatus'
-  | 'PrepareLogs'
-  | 'TenantAccessorPendingInvitationsResponse'
-  | 'TenantAccessorInvitationUserResponse'
-  | 'SoftphonesList'
-  | 'SoftphoneStatus'
-> = {
+export const applicationHandlers = {
   UpdateAppSettings({ settings }, { store }) {
     clearPolicyLocks(store)
     const decided = Object.entries(settings).map(([settingName, { value: sent, statuses = [], enabled = false }]) => {
@@ -131,4 +123,4 @@ export const applicationHandlers: Handlers<
     log.info(`[OCSWrapper] Softphone status update - ID: ${id}, Enabled: ${enabled}, Connected: ${connected}`)
     store.dispatch(updateSoftphoneStatus({ id, enabled, connected }))
   },
-}
+} satisfies Partial<Handlers>

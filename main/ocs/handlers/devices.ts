@@ -55,9 +55,7 @@ function restartingDevices(reported: readonly DeviceRecord[], { store, firmwareR
     )
 }
 
-export const deviceHandlers: Handlers<
-  'DeviceList' | 'DeviceUpdated' | 'DeviceAttached' | 'DeviceDetached' | 'ReplugDevice' | 'CallsStateUpdated'
-> = {
+export const deviceHandlers = {
   DeviceList({ devices }, context) {
     const { store, send, later, firmwareRuns } = context
     const restarting = restartingDevices(devices, context)
@@ -107,4 +105,4 @@ export const deviceHandlers: Handlers<
     log.info(`[OCSWrapper] Call state updated: ${callInProgress}`)
     store.dispatch(updateCallInProgress(callInProgress))
   },
-}
+} satisfies Partial<Handlers>

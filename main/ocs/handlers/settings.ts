@@ -26,9 +26,7 @@ function dispatchNews(
   if (devicesSlice.reducer(devicesReducer, answer) !== devicesReducer) store.dispatch(answer)
 }
 
-export const settingHandlers: Handlers<
-  'DeviceSetting' | 'DeviceSettings' | 'DeviceSettingsMetadata' | 'DeviceSettingUpdated' | 'DeviceSettingSlewUpdated'
-> = {
+export const settingHandlers = {
   DeviceSetting({ deviceId, setting }, context) {
     const { store, send } = context
     log.info(`[OCSWrapper] DeviceSetting: ${setting.name} for device ${deviceId}`)
@@ -73,4 +71,4 @@ export const settingHandlers: Handlers<
   DeviceSettingSlewUpdated({ deviceId, value }) {
     log.info(`[OCSWrapper] DeviceSettingSlewUpdated - deviceId: ${deviceId}, slewValue: ${loggedValue(value)}`)
   },
-}
+} satisfies Partial<Handlers>

@@ -39,9 +39,7 @@ function logStatus(what: string, status: string | undefined, before: unknown, re
   else log.info(text)
 }
 
-export const updateHandlers: Handlers<
-  'DfuExecutionStatus' | 'DeviceDFUStatus' | 'AvailableSoftwareUpdate' | 'SoftwareUpdateExecutionStatus'
-> = {
+export const updateHandlers = {
   DfuExecutionStatus(message, { store, firmwareRuns }) {
     const { deviceId, dfuRequestId, firmwareDownloadStatus, firmwareVersion } = message
     const { firmwareSize, firmwareDownloadedSize, progress, status, errorCode } = message
@@ -93,4 +91,4 @@ export const updateHandlers: Handlers<
       }),
     )
   },
-}
+} satisfies Partial<Handlers>
