@@ -17,9 +17,9 @@ const showProgress: RegisterListener = (add) => {
   let shown: string | undefined
   return add({
     actionCreator: updateSoftwareUpdateExecutionStatus,
-    effect: ({ payload: { status } }, { getState }) => {
+    effect: ({ type, payload: { status } }, { getState }) => {
       if (status === shown || (status && !(status in SoftwareUpdateStatuses))) return
-      log.info(`[${ListenerName}] Status ${status} after ${shown}`)
+      log.info(`[${ListenerName}] effect invoked, action type: ${type}, status: ${status} after ${shown}`)
       shown = status
       for (const { id, message } of selectPermanentNotifications(getState())) {
         if (Object.values(TEXTS).includes(message.text)) popNotification(id)

@@ -48,6 +48,6 @@ export async function collectLogFiles({ folder, without = [], only }: LogSource)
   }
   const found = await lstat(folder).catch(() => undefined)
   if (found?.isDirectory()) return collect('')
-  log.info(`Log export: Directory not found, skipping: ${folder}`)
+  log.info(`Log export: ${found ? 'Path is not a directory' : 'Directory not found'}, skipping: ${folder}`)
   return []
 }

@@ -38,7 +38,7 @@ export class OcsErrorHandler {
   }
 
   handleError(error: Incoming<'Error'>): void {
-    log.error(`[OCSWrapper] Error ${error.code} of ${error.source}: ${error.message}`)
+    log.error(`[OCSWrapper] Error: ${error.message} (code ${error.code}, source ${error.source})`)
     this.store.dispatch(updateServiceLatestError(error))
     for (const callback of this.subscribers.get(error.code) ?? []) callback(error.message, error.source)
   }

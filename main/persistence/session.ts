@@ -64,7 +64,7 @@ export function persistSession(session: SessionState): void {
   const text = JSON.stringify(session)
   if (text === written) return
   if (!safeStorage.isEncryptionAvailable()) {
-    log.warn(`${TAG} Encryption not available, session not persisted`)
+    log.warn(`${TAG} Encryption failed, session not persisted: the system offers none`)
     return
   }
   sessionFile().set({ session: safeStorage.encryptString(text).toString('latin1') })

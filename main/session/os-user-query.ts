@@ -38,7 +38,7 @@ async function runCommand(program: string, args: string[], retries = RETRIES): P
     return undefined
   }
   if (stdout.trim()) return stdout.trim()
-  log.warn('No answer from command:', program, args)
+  log.warn('Error executing shell: no answer from', program, args)
   if (retries === 0) return undefined
   await wait(RETRY_DELAY)
   return runCommand(program, args, retries - 1)

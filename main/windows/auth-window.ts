@@ -112,7 +112,7 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
     if (isSentOn || window.isDestroyed()) return window
     window.destroy()
     // The shell's own error names the address, and with it what its query carries.
-    throw new Error(`The page can't be loaded: ${failure}`)
+    throw new Error(`Error loading auth URL: ${failure}`)
   }
   return window
 }

@@ -79,7 +79,7 @@ export const updateHandlers = {
   SoftwareUpdateExecutionStatus(message, { store, firmwareRuns }) {
     const { component, status, softwareUpdateErrorReason, softwareTotalSize, softwareDownloadedSize } = message
     const before = store.getState().devicesReducer.softwareUpdateExecutionStatus
-    logStatus(`Software update execution status of ${component}`, status, before.status, softwareUpdateErrorReason)
+    logStatus('Software update execution status', status, before.status, softwareUpdateErrorReason)
     firmwareRuns.reported(component)
     store.dispatch(
       updateSoftwareUpdateExecutionStatus({
