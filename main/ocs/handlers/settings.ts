@@ -17,13 +17,18 @@ export function readAgain({ store, send }: Pick<Context, 'store' | 'send'>, devi
   if (entry && canBeRead(entry.meta)) send({ type: 'GetDeviceSetting', deviceId, name })
 }
 
-/** Most answers repeat what is known. They have hundreds of settings, and what is dispatched crosses to the page whole. */
+/**
+ * Tells whether there is any: most answers repeat what is known. They have hundreds of settings, and what is dispatched
+ * crosses to the page whole.
+ */
 function dispatchNews(
   { store }: Context,
   answer: ReturnType<typeof updateSetting | typeof updateSettings | typeof updateSettingsMetadata>,
-) {
+): boolean {
   const { devicesReducer } = store.getState()
-  if (devicesSlice.reducer(devicesReducer, answer) !== devicesReducer) store.dispatch(answer)
+  const isNews = devicesSlice.reducer(devicesReducer, answer) !== devicesReducer
+  if (isNews) store.dispatch(answer)
+  return isNews
 }
 
 export const settingHandlers = {
@@ -34,11 +39,11 @@ export const settingHandlers = {
       handleProductImages(store, deviceId, setting)
       return
     }
-    dispatchNews(context, updateSetting({ deviceId, setting }))
+    const isNews = dispatchNews(context, updateSetting({ deviceId, setting }))
     if (setting.name !== EAR_CUSHION_TYPE) return
 
     // The picture shows the headset with its cushions.
-    log.info(`[OCSWrapper] Ear cushion type changed to "${readText(setting)}" for device ${deviceId}`)
+    if (isNews) log.info(`[OCSWrapper] Ear cushion type changed to "${readText(setting)}" for device ${deviceId}`)
     const settings = store.getState().devicesReducer.deviceSettings[deviceId]
     const images = settings?.find(({ name }) => name === PRODUCT_IMAGES)
     if (images) handleProductImages(store, deviceId, images)
