@@ -114,7 +114,7 @@ export class Registration {
     clearTimeout(this.silence)
     this.store.dispatch(resetEncryptionState())
     if (!this.isComplete) return
-    log.info('[OCSWrapper] The connection to OCS is lost.')
+    log.info('[OCSWrapper] The connection to OCS has ended.')
     this.store.dispatch(setOcsRegistered(false))
     this.store.dispatch(setOcsConnectionStatus(OcsConnectionStatus.Connecting))
     this.expectService()

@@ -9,6 +9,7 @@ import {
   numberText,
   open,
   record,
+  secret,
   settingValue,
   softphoneEntry,
   tenantInvitation,
@@ -28,7 +29,7 @@ export const incomingMessage = z.discriminatedUnion('type', [
     serviceVersion: text,
     useEncryption: z.boolean().catch(false),
     /** Base64 of the service's public key, when encryption was agreed on. */
-    publicKey: text,
+    publicKey: maybe(secret(z.string())),
   }),
 
   message('DeviceList', { devices: z.array(deviceRecord) }),

@@ -14,7 +14,7 @@ export const outgoingMessage = z.discriminatedUnion('type', [
     useEncryption: z.boolean(),
     subscriptions: z.array(z.string()),
     /** Base64 of the client's public key, when it asks for encryption. */
-    publicKey: z.string().optional(),
+    publicKey: secret(z.string()).optional(),
   }),
 
   message('GetDeviceSettings', device),
