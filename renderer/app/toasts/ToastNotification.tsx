@@ -44,8 +44,18 @@ export function ToastNotification({ notification, isPermanent = false }: ToastNo
 
   useEffect(() => {
     if (isPermanent) return
-    const timer = setTimeout(() => setHiding(true), TOAST_NOTIFICATION_DURATION)
-    return () => clearTimeout(timer)
+    let timer: ReturnType<typeof setTimeout> | undefined
+    // Nobody reads it while the window is minimised or covered.
+    const count = () => {
+      clearTimeout(timer)
+      if (!document.hidden) timer = setTimeout(() => setHiding(true), TOAST_NOTIFICATION_DURATION)
+    }
+    count()
+    document.addEventListener('visibilitychange', count)
+    return () => {
+      clearTimeout(timer)
+      document.removeEventListener('visibilitychange', count)
+    }
   }, [isPermanent])
 
   useEffect(() => {

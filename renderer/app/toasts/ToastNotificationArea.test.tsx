@@ -54,3 +54,15 @@ test('a fading toast takes no other one with it', () => {
   wait(3100)
   expect(shown('Second')).toBe(false)
 })
+
+test('a toast waits for a window that can be seen', () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  act(() => void postNotification('Logs downloaded', 'success'))
+  wait(60_000)
+  hidden.mockRestore()
+  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  wait(2900)
+  expect(shown('Logs downloaded')).toBe(true)
+  wait(700)
+  expect(shown('Logs downloaded')).toBe(false)
+})
