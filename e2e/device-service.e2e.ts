@@ -22,6 +22,7 @@ test('tells that the device service is gone, and goes on when it returns on anot
 
   await service.journal.next('GetAvailableSoftwareUpdate')
   service.send({ type: 'ReplugDevice', deviceId: 'headset' })
+  await page.getByRole('dialog', { name: 'Software Update' }).getByText('Vexo Fennimar 715').waitFor()
   await page.getByRole('button', { name: 'Continue' }).click()
 })
 

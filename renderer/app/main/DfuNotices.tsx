@@ -1,5 +1,6 @@
 import { closeUpdateOutcome, setReplugDeviceId } from '#shared/slices/devices'
 import { lateDialog } from '../../components/Late/late'
+import { selectDevice } from '../../devices/selectors'
 import { useAppDispatch, useAppSelector } from '../../state'
 
 const ReplugDeviceModal = lateDialog(async () => (await import('../../components/DfuDialogs/ReplugDeviceModal')).ReplugDeviceModal)
@@ -11,6 +12,7 @@ const UnsupportedLanguageDfuModal = lateDialog(
 export function DfuNotices() {
   const dispatch = useAppDispatch()
   const replugDeviceId = useAppSelector((state) => state.devicesReducer.replugDeviceId)
+  const replugName = useAppSelector((state) => selectDevice(state, replugDeviceId)?.productName)
   const outcomes = useAppSelector((state) => state.devicesReducer.updateOutcomes)
   // One after the other, each until the user has read it.
   const [withoutLanguage] = Object.entries(outcomes).filter(([, { status, isClosed }]) => status === 'FirmwareMissingLanguage' && !isClosed)
@@ -18,7 +20,7 @@ export function DfuNotices() {
 
   return (
     <>
-      {replugDeviceId !== null && <ReplugDeviceModal onClose={() => dispatch(setReplugDeviceId(null))} />}
+      {replugDeviceId !== null && <ReplugDeviceModal productName={replugName} onClose={() => dispatch(setReplugDeviceId(null))} />}
       {outcome && (
         <UnsupportedLanguageDfuModal
           key={deviceId}

@@ -5,13 +5,19 @@ import { Illustration } from '../Illustration/Illustration'
 import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
 import styles from './DfuDialogs.module.css'
 
+interface ReplugDeviceModalProps {
+  /** Others may be in the midst of their update, and must not be pulled out. */
+  productName?: string
+  onClose: () => void
+}
+
 /** Asks for the device to be unplugged and plugged in again, which ends its update. */
-export function ReplugDeviceModal({ onClose }: { onClose: () => void }) {
+export function ReplugDeviceModal({ productName, onClose }: ReplugDeviceModalProps) {
   const { t } = useTranslation()
   return (
     <Modal data-testid="replug-device-modal" className={styles.dialog} onClose={onClose}>
       <Illustration scene="rocket" className={styles.picture} />
-      <ModalContent title={t('DFU.SOFTWARE_UPDATE')}>
+      <ModalContent title={t('DFU.SOFTWARE_UPDATE')} description={productName}>
         <p className={styles.strip}>
           <SvgInfoCircle />
           <span>{t('DFU.REPLUG_DESCRIPTION')}</span>
