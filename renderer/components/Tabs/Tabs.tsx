@@ -68,7 +68,7 @@ export function TabButtons(props: TabButtonsProps) {
           </button>
         )
         return disabled ? (
-          <Tooltip key={index} content={t('SETTINGS_TABS.DISABLED_TOOLTIP')}>
+          <Tooltip key={index} content={t('SETTINGS_TABS.DISABLED_TOOLTIP')} usePortal>
             {tab}
           </Tooltip>
         ) : (
