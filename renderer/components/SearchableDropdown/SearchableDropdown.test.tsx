@@ -60,7 +60,11 @@ test.each([
   if (keys) await userEvent.keyboard(keys)
   // Or the list would jump under the mouse.
   const scroll = vi.spyOn(HTMLElement.prototype, 'scrollIntoView')
-  rerender(list('Coffee', 'Office', 'Other', 'Guest'))
+  for (const names of [
+    ['Coffee', 'Other'],
+    ['Coffee', 'Office', 'Other', 'Guest'],
+  ])
+    rerender(list(...names))
   expect(scroll).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')
   expect(pick).toHaveBeenCalledExactlyOnceWith(picked)

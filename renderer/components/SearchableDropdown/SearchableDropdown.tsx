@@ -71,7 +71,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
 
   useLayoutEffect(() => {
     list.current?.querySelector('[data-active]')?.scrollIntoView({ block: 'nearest' })
-  }, [open, query, active?.value])
+  }, [open, query, reached])
 
   useEffect(() => {
     if (!open) return
