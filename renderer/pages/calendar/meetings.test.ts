@@ -6,6 +6,9 @@ import { countdownTo } from './countdown'
 import { groupMeetingsByOverlap } from './overlap'
 import { findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
 
+// Where summer time begins at midnight. For the whole file, since on Windows Node.js stays in a zone once it was there.
+vi.stubEnv('TZ', 'America/Havana')
+
 const NOW = new Date('2026-03-05T12:00:00')
 
 /** Named after its times, such as "10:00-11:00"; "day" is all day. */
@@ -49,9 +52,7 @@ test('the present meeting is preferred to the next, and all-day ones are never p
 })
 
 test('a month has all its weeks where summer time begins at midnight', () => {
-  vi.stubEnv('TZ', 'America/Havana')
   const sundays = weeksAround(new Date('2024-03-15T00:00:00')).map(([sunday]) => createDay(sunday!))
-  vi.unstubAllEnvs()
   expect(sundays).toEqual(['2024-02-25', '2024-03-03', '2024-03-10', '2024-03-17', '2024-03-24', '2024-03-31'])
 })
 
