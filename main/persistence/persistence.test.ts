@@ -1,5 +1,17 @@
 import { EventEmitter } from 'node:events'
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  closeSync,
+  constants,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  openSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
@@ -72,8 +84,16 @@ const install = (name: string, content: object) => {
 }
 const installer = (values: object) => install('registry', values)
 
-/** Another program keeps the file from being read, until it lets go. */
+/** Windows' own flag, which Node.js hands on without a name for it. */
+const FOR_NOBODY_ELSE = 0x10000000
+const isWindows = process.platform === 'win32'
+
+/** Another program keeps the file from being read, until it lets go. Only Windows knows that; elsewhere a folder stands in for it. */
 function holdFile(file: string): () => void {
+  if (isWindows) {
+    const held = openSync(file, constants.O_RDWR | FOR_NOBODY_ELSE)
+    return () => closeSync(held)
+  }
   renameSync(file, `${file}.held`)
   mkdirSync(file)
   return () => {
@@ -189,7 +209,7 @@ describe('files that another program holds at the start', () => {
     store.dispatch(dismissMeeting('later'))
     store.dispatch(setMovement({ frequency: 30 }))
     store.dispatch(setLoginLessSession({ sid: 'S-1' }))
-    expect(readdirSync(path('settings'))).toEqual([])
+    expect(() => stored('settings')).toThrow()
 
     for (const letGo of holds) letGo()
     if (when === 'only when it quits') {
