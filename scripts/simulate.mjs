@@ -13,6 +13,6 @@ socket.on('error', ({ message }) => {
   console.error(`The simulated service doesn't answer: ${message}`)
   process.exit(1)
 })
-socket.end(JSON.stringify(process.argv.slice(2)))
+socket.write(`${JSON.stringify(process.argv.slice(2))}\n`)
 socket.pipe(process.stdout)
 socket.on('end', () => console.log())
