@@ -74,7 +74,8 @@ test('the window goes nowhere else, and opens no other', async () => {
     })
   })
   expect(isRefused).toBe(true)
-  expect(host.windows()).toHaveLength(1)
+  // Not every browser refuses at once: some open a page, which is then closed.
+  await expect.poll(() => host.windows()).toHaveLength(1)
 })
 
 test('no key of an unseen menu reloads or closes the window', async () => {

@@ -21,7 +21,7 @@ const SWITCHES = [
   // The page is a file with module scripts, which Electron allows.
   '--allow-file-access-from-files',
   '--autoplay-policy=no-user-gesture-required',
-  // No page here may open another. One that began to and was closed again could leave its opener standing still.
+  // No page here may open another. Only the Chromium that can do without a display knows this; elsewhere such pages are closed.
   '--block-new-web-contents',
 ]
 
