@@ -20,10 +20,10 @@ function findFaults({ room, config, electron }) {
   options.tsBuildInfoFile = join(root, '.cache', 'types', `standin-${room}.json`)
   const host = ts.createIncrementalCompilerHost(options)
   const { readFile } = host
-  const standin = join(root, electron).replaceAll('\\', '/')
+  const standin = JSON.stringify(join(root, electron).replaceAll('\\', '/'))
   host.readFile = (file) => {
     const text = readFile(file)
-    return resolve(file).startsWith(join(root, room) + sep) ? text?.replaceAll(`from 'electron'`, `from '${standin}'`) : text
+    return resolve(file).startsWith(join(root, room) + sep) ? text?.replaceAll(`from 'electron'`, () => `from ${standin}`) : text
   }
   const program = ts.createIncrementalProgram({ rootNames: fileNames, options, host })
   const faults = [...program.getSyntacticDiagnostics(), ...program.getSemanticDiagnostics()]
