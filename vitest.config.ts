@@ -27,6 +27,7 @@ export default defineConfig({
           name: 'journeys',
           include: ['e2e/**/*.e2e.ts'],
           globalSetup: 'e2e/build.setup.ts',
+          setupFiles: 'e2e/worker.setup.ts',
           // Longer than Playwright waits for anything, so that it can say what didn't come.
           testTimeout: 60_000,
           hookTimeout: 60_000,

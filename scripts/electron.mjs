@@ -44,6 +44,7 @@ export function chooseStandin({ withDisplay = false } = {}) {
   if (!withDisplay) Object.assign(process.env, { DISPLAY: '', WAYLAND_DISPLAY: '' })
   process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
   process.env.CHROMIUM ??= findChromium()
+  process.env.STANDIN_STARTER = String(process.pid)
 }
 
 /** The stand-in only where Electron has no program. */

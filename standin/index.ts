@@ -38,11 +38,9 @@ Object.assign(process, { execPath: __filename, argv: [__filename, ...args], type
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => app.quit())
 
-// A test that is killed can't end what it started.
-if (inspector.url()) {
-  const starter = process.ppid
-  setInterval(() => process.ppid === starter || process.exit(1), 1000).unref()
-}
+// Who is killed can't end what it started, and may have gone before this process can ask who it was.
+const { STANDIN_STARTER } = process.env
+if (STANDIN_STARTER) setInterval(() => process.ppid === Number(STANDIN_STARTER) || process.exit(1), 1000).unref()
 
 const script = app.describe(folder)
 for (const module of preloaded) load(resolve(module))

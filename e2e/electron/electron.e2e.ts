@@ -1,5 +1,6 @@
 // What the application relies on Electron for. Runs on Electron as well as on the stand-in.
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { createRequire } from 'node:module'
@@ -186,8 +187,8 @@ test('cookies go when the host clears them, and nothing else that pages store', 
 })
 
 test('a second start tells the first one and ends', async () => {
-  const second = spawnSync(createRequire(import.meta.url)('electron'), [application, 'quorra://ms-auth?code=1'], { env, timeout: 20_000 })
-  expect(second.status).toBe(0)
+  const second = spawn(createRequire(import.meta.url)('electron'), [application, 'quorra://ms-auth?code=1'], { env, timeout: 20_000 })
+  expect(await once(second, 'exit')).toEqual([0, null])
   await expect.poll(received).toContainEqual(['second start', 'quorra://ms-auth?code=1'])
 })
 
