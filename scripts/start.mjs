@@ -54,7 +54,7 @@ function endWithNpm() {
   if (!process.env.npm_lifecycle_event) return
   const ancestors = () => `${process.ppid} ${parentOf(process.ppid)}`
   const first = ancestors()
-  setInterval(() => ancestors() === first || end(0), 300).unref()
+  setInterval(() => ancestors() === first || process.kill(process.pid, 'SIGTERM'), 300).unref()
 }
 
 async function isServiceRunning() {
@@ -88,13 +88,13 @@ async function startService() {
   console.log(output.trim())
 }
 
+endWithNpm()
 await prepare()
 if (!usesStandin()) await installElectron()
 const { buildWhatChanged } = await import('./build.mjs')
 await buildWhatChanged().catch((error) => fail(`${error.message}\nThe application can't be built. Mend what is named above.`))
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0))
-endWithNpm()
 
 // Only Linux leaves these variables to the developer. On Windows they lead to the real service, which stays as it is.
 const folders = ownFolders()
