@@ -78,7 +78,8 @@ async function installChromium(withDisplay) {
   console.log('Installing Chromium and fonts')
   await run('apt-get', ['update'], `The list of Debian's packages could not be read. ${remedy}`)
   const chromium = withDisplay ? 'chromium' : 'chromium-headless-shell'
-  await run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk'], `Chromium could not be installed. ${remedy}`)
+  // The last one tells the next start that the fonts are there.
+  await run('apt-get', ['install', '-y', chromium, 'fonts-noto-cjk', 'fontconfig'], `Chromium could not be installed. ${remedy}`)
 }
 
 /** Electron's package brings a script to fetch its program, and no program. */
