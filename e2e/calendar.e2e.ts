@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { upcomingDays } from '#shared/meetings/days'
+import { addDays, upcomingDays } from '#shared/meetings/days'
 import type { SimulatedCloud } from '../simulator/cloud'
 import { startSimulatedCloud } from '../simulator/cloud'
 import type { Quorra } from './harness'
@@ -18,7 +18,9 @@ afterAll(async () => {
 
 test('the user connects the calendar, tries again, opens the next meeting and looks through the days by keyboard', async () => {
   const { host, page } = quorra
-  for (const day of upcomingDays(new Date())) cloud.failingDays.add(day)
+  // It may be tomorrow by the time the calendar asks.
+  const today = new Date()
+  for (const day of [today, addDays(today, 1)].flatMap(upcomingDays)) cloud.failingDays.add(day)
   const opened = host.waitForEvent('window')
   await page.getByRole('button', { name: 'Sync Calendar' }).click()
   const signIn = await opened
