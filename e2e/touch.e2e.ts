@@ -20,14 +20,19 @@ test('a finger that scrolls changes no slider on its way', async () => {
   await volume.scrollIntoViewIfNeeded()
   const before = await volume.inputValue()
   const list = page.locator('#settings-container')
-  const position = () => list.evaluate((element) => element.scrollTop)
-  const start = await position()
+  const start = await list.evaluate((element) => {
+    element.addEventListener('scrollend', () => (element.dataset.rest = String(element.scrollTop)))
+    return element.scrollTop
+  })
   service.journal.clear()
   await swipe(volume, { x: 0, y: 150 }, { x: 190, y: 12 })
-  await expect.poll(position).toBeLessThan(start)
+  // It glides on without the finger, and the slider with it.
+  await expect.poll(() => list.evaluate((element) => Number(element.dataset.rest))).toBeLessThan(start)
   expect(await volume.inputValue()).toBe(before)
 
   await volume.scrollIntoViewIfNeeded()
+  // Rows that come into sight get their true heights, and may move the others once more.
+  await volume.hover({ trial: true })
   await swipe(volume, { x: 40, y: 0 })
   const { value } = await service.journal.next('SetDeviceSetting')
   expect(value).not.toBe(Number(before))
