@@ -7,7 +7,7 @@ import { join, resolve } from 'node:path'
 import { simulateCameras } from './cameras.mjs'
 import { chooseElectron, hasDisplay, usesStandin } from './electron.mjs'
 import { ownFolders, serviceFile } from './folders.mjs'
-import { fail, installElectron, prepare } from './prepare.mjs'
+import { ENDS, fail, installElectron, prepare } from './prepare.mjs'
 
 const root = resolve(import.meta.dirname, '..')
 const children = new Set()
@@ -94,7 +94,7 @@ if (!usesStandin()) await installElectron()
 const { buildWhatChanged } = await import('./build.mjs')
 await buildWhatChanged().catch((error) => fail(`${error.message}\nThe application can't be built. Mend what is named above.`))
 
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0))
+for (const signal of ENDS) process.on(signal, () => end(0))
 
 // Only Linux leaves these variables to the developer. On Windows they lead to the real service, which stays as it is.
 const folders = ownFolders()

@@ -18,8 +18,8 @@ export function readAgain({ store, send }: Pick<Context, 'store' | 'send'>, devi
 }
 
 /**
- * Tells whether there is any: most answers repeat what is known. They have hundreds of settings, and what is dispatched
- * crosses to the page whole.
+ * Most answers repeat what is known. They have hundreds of settings, and what is dispatched crosses to the page whole.
+ * Returns whether this one was news.
  */
 function dispatchNews(
   { store }: Context,

@@ -60,11 +60,8 @@ test.each([
   if (keys) await userEvent.keyboard(keys)
   // Or the list would jump under the mouse.
   const scroll = vi.spyOn(HTMLElement.prototype, 'scrollIntoView')
-  for (const names of [
-    ['Coffee', 'Other'],
-    ['Coffee', 'Office', 'Other', 'Guest'],
-  ])
-    rerender(list(...names))
+  rerender(list('Coffee', 'Other'))
+  rerender(list('Coffee', 'Office', 'Other', 'Guest'))
   expect(scroll).not.toHaveBeenCalled()
   await userEvent.keyboard('{Enter}')
   expect(pick).toHaveBeenCalledExactlyOnceWith(picked)

@@ -71,10 +71,7 @@ export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanS
     // A sign-in that stays as it is isn't sent, and needs no password.
     isSignInChanged ? OPTIONAL : [...OPTIONAL, ...DEVICE_SETTING_LAN_8021X_PARAMS],
     {
-      [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: ['1', '0'].map((value) => ({
-        value,
-        text: t(`DeviceSettings.LAN DHCP.options.${value}`),
-      })),
+      [DEVICE_SETTING_LAN_CONNECT_PARAM_DHCP]: ['1', '0'].map((value) => ({ value, text: t(`DeviceSettings.LAN DHCP.options.${value}`) })),
       [DEVICE_SETTING_LAN_8021X_CA_CERT]: certificates.ca,
       [DEVICE_SETTING_LAN_8021X_CLIENT_CERT]: certificates.client,
     },
