@@ -11,7 +11,7 @@ import type { Measure } from './figure'
 const MESSAGES = 60_000
 const ROUNDS = 5
 
-/** What a busy day sends: changed settings, changed devices and the progress of an update. */
+/** Messages of a busy day: changed settings, changed devices and the progress of an update. */
 function mixture(): IncomingMessage[] {
   const { record, settings } = cast.headset()
   const { deviceId } = record
@@ -30,7 +30,7 @@ function mixture(): IncomingMessage[] {
   ]
 }
 
-// Sends from a thread of its own, so that only the receiving side is measured.
+// Runs in a thread of its own, so that only the receiving side is measured.
 const SENDER = `
   const { createServer } = require('node:net')
   const { parentPort, workerData } = require('node:worker_threads')
@@ -46,7 +46,7 @@ async function perSecond(port: number, read: (chunk: Buffer) => void): Promise<n
   return Math.round((MESSAGES / (performance.now() - start)) * 1000)
 }
 
-/** Messages a second through the client's layers, and the same frames through a bare socket and JSON.parse. */
+/** Measures how long Quorra takes to read a message of the device service. The floor is a bare socket with JSON.parse. */
 const measure: Measure = async () => {
   const frames = mixture().map((message) => `${JSON.stringify({ apiVersion: '1.0.0', ...message })}\u0001`)
   const text = Array.from({ length: MESSAGES }, (_, index) => frames[index % frames.length]).join('')

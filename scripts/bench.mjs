@@ -1,4 +1,4 @@
-// Measures what users feel: every file bench/*.bench.ts, or those whose names are given.
+// Runs the measurements in bench/*.bench.ts: all, or those whose names are given.
 import { readdirSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { hasStandin, LINUX_ONLY } from './electron.mjs'

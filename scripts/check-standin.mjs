@@ -1,5 +1,4 @@
-// Compiles the application once more, with the stand-in in Electron's place, to see whether it needs what the stand-in
-// lacks.
+// Compiles the application with the stand-in in Electron's place, to find what the stand-in lacks.
 import { join, relative, resolve, sep } from 'node:path'
 import ts from 'typescript'
 

@@ -1,4 +1,4 @@
-// Tells which languages lack texts. They are shown in English until somebody has translated them.
+// Tells which languages lack texts. Quorra shows those in English.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 

@@ -1,12 +1,12 @@
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 
-/** A file that the device service keeps where its clients look for it. */
+/** The path of a file in which the device service tells its clients how to reach it. */
 export const serviceFile = ({ ALLUSERSPROFILE = '' }, name) => join(ALLUSERSPROFILE, 'Vexo', 'Orvel Control Service', name)
 
 /**
- * The service's and the application's folders for a start from the sources. Elsewhere than on Linux an installed Quorra
- * has its own, which stay as they are.
+ * The folders that the device service and Quorra use when started from the sources. On Windows and macOS the data of an
+ * installed Quorra stays untouched.
  */
 export function ownFolders() {
   const parent = process.env.XDG_DATA_HOME ?? process.env.LOCALAPPDATA ?? join(homedir(), '.local', 'share')

@@ -1,4 +1,4 @@
-// Messages between the halves cross as text, but arrive as the structured clone algorithm would hand them over.
+// Turns messages between page and host into text and back. Dates, maps and the like stay what they are, as in Electron.
 interface Marked {
   $: string
   v?: unknown

@@ -1,6 +1,6 @@
 import type * as Electron from 'electron'
 
-/** Chromium's switches. */
+/** The switches with which Chromium is started. */
 export class CommandLine implements Partial<Electron.CommandLine> {
   #switches = new Map<string, string>()
 

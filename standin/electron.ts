@@ -1,4 +1,4 @@
-// What `require('electron')` answers in the host. Everything here keeps to Electron's own declarations.
+// What `require('electron')` returns in the host, with the types that Electron declares.
 import type * as Electron from 'electron'
 import { Emitter } from './emitter'
 
@@ -22,11 +22,11 @@ export type { MenuItemConstructorOptions } from 'electron'
 
 export const crashReporter = {
   start(_options: Electron.CrashReporterStartOptions): void {
-    // Chromium keeps no dumps here.
+    // The stand-in keeps no crash dumps.
   },
 } satisfies Partial<Electron.CrashReporter>
 
 type PowerEvents = { [name in 'suspend' | 'resume' | 'shutdown' | 'lock-screen' | 'unlock-screen']: [] }
 
-/** Servers don't sleep: only a test emits these events. */
+/** Only tests emit these events, as servers don't sleep. */
 export const powerMonitor = new Emitter<PowerEvents>()

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 
 type OnSecondStart = (argv: string[], workingDirectory: string, additionalData: unknown) => void
 
-/** Tells a process from a later one with the same id. */
+/** The id and start time of a process, which tell it from a later one with the same id. */
 function identify(pid: number | string): string | undefined {
   try {
     const status = readFileSync(`/proc/${pid}/stat`, 'utf8')
@@ -21,7 +21,7 @@ const read = (path: string) => {
   }
 }
 
-/** Whether this process is the first for the folder. If not, the first one has been told about it when this returns. */
+/** Whether this process is the first for the folder. If not, tells the first one about this start. */
 export function lockInstance(folder: string, additionalData: unknown, onSecondStart: OnSecondStart): boolean {
   const lock = join(folder, 'instance.lock')
   const starts = join(folder, 'instance.starts')

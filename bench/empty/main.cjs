@@ -1,4 +1,4 @@
-// The least that an application with a window can be: what Quorra's start is measured against.
+// The smallest possible application with a window, with which the benches compare Quorra.
 const { app, BrowserWindow } = require('electron')
 const { join } = require('node:path')
 

@@ -17,7 +17,7 @@ interface Call {
   reject: (error: Error) => void
 }
 
-/** Commands to and events from one page, or from the browser itself. */
+/** Sends commands to a page or to the browser itself, and emits their events. */
 export class DevtoolsSession extends Emitter<Events> {
   #connection
   #id
@@ -33,7 +33,7 @@ export class DevtoolsSession extends Emitter<Events> {
   }
 }
 
-/** The DevTools protocol over a pair of pipes: JSON texts, each ended by a zero. */
+/** The DevTools protocol over a pair of pipes: JSON texts, each ended by a zero byte. */
 export class Connection {
   readonly browser = new DevtoolsSession(this)
   #output
@@ -44,7 +44,7 @@ export class Connection {
 
   constructor(input: Readable, output: Writable) {
     this.#output = output
-    // Writing to a browser that has just ended is no fault of ours.
+    // Writing fails if the browser has just ended.
     output.on('error', () => this.#close())
     let chunks: Buffer[] = []
     input.on('data', (data: Buffer) => {
@@ -87,7 +87,7 @@ export class Connection {
       try {
         session?.emit(method, ...([params] as never))
       } catch (error) {
-        // A listener of the application has failed. What else the browser says must arrive all the same.
+        // Throws a listener's error later, so that it doesn't hold up the browser's next messages.
         setImmediate(() => {
           throw error
         })

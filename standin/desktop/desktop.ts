@@ -3,16 +3,16 @@ import { notifications, notificationTexts } from './notification'
 import { trays } from './tray'
 
 /**
- * What a person sees and does outside the application's windows. Electron has no such member: a test reaches it as it
- * reaches the others, for instance `application.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))`. For the
- * rest Electron's own members do: `powerMonitor.emit('suspend')`, `nativeTheme.themeSource = 'dark'`, or another
- * function in the place of `dialog.showOpenDialog`.
+ * Lets tests see and do what a user does outside the application's windows, for instance
+ * `application.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))`. Electron has no such member. Other things can
+ * be done with Electron's own: `powerMonitor.emit('suspend')`, `nativeTheme.themeSource = 'dark'`, or a replacement for
+ * `dialog.showOpenDialog`.
  */
 export const desktop = {
   trays,
   notifications,
   notificationTexts,
-  /** Handed to the system to open. */
+  /** The addresses that the application has asked the system to open. */
   openedAddresses: [] as string[],
 
   trayEntries: (): string[] =>

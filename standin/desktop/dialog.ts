@@ -1,6 +1,6 @@
 import type * as Electron from 'electron'
 
-/** Nobody sits here to choose a file, so that every dialog is cancelled unless a test puts its own answer in place. */
+/** Cancels every dialog, as nobody is there to answer. Tests replace these functions with their own. */
 export const dialog = {
   showOpenDialog: async (..._options: unknown[]): Promise<Electron.OpenDialogReturnValue> => ({ canceled: true, filePaths: [] }),
   showSaveDialog: async (..._options: unknown[]): Promise<Electron.SaveDialogReturnValue> => ({ canceled: true, filePath: '' }),

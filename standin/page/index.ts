@@ -1,4 +1,4 @@
-// Gives the preload script what Electron would, then runs it. The host wraps this file in a function that hands over
+// Runs the preload script with all that Electron would give it. The host wraps this file in a function whose arguments are
 // `options` and `preload`.
 import * as electron from './electron'
 import { followFiles } from './file-paths'
@@ -9,7 +9,7 @@ import type { PageOptions } from './messages'
 declare const options: PageOptions
 declare const preload: (require: (name: string) => unknown, process: object, module: { exports: object }, exports: object) => void
 
-/** Node.js runs in the host, so that each call of one of its functions waits for the host. */
+/** A module of Node.js whose functions run in the host. Each call blocks the page until the host has answered. */
 const nodeModule = (module: string) =>
   new Proxy(
     {},

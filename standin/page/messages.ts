@@ -2,9 +2,9 @@
 export type ToHost =
   | [kind: 'send', channel: string, args: unknown[]]
   | [kind: 'invoke', id: number, channel: string, args: unknown[]]
-  /** Asks for the path of a file that the page has, by its number there. */
+  /** Asks for the path of a file. The number is its place in the page's list of files. */
   | [kind: 'path', id: number, file: number]
-  /** The page stands still until it has fetched the answer. */
+  /** Blocks the page until the answer has come, as `node` does, too. */
   | [kind: 'ask', id: string, channel: string, args: unknown[]]
   | [kind: 'node', id: string, module: string, name: string, args: unknown[]]
 
@@ -16,7 +16,7 @@ export type Answer = [ok: boolean, value: unknown]
 export const TO_HOST = '__toHost'
 export const TO_PAGE = '__toPage'
 export const FILE_OF_PAGE = '__fileOfPage'
-/** The address of an answer that the page waits for. */
+/** Marks the addresses from which the page fetches the answers to questions that block it. */
 export const ANSWER_FILE = 'standin-answer'
 
 export interface PageOptions {

@@ -3,7 +3,7 @@ import type * as Electron from 'electron'
 
 type Size = Electron.Size
 
-/** A picture that nothing here draws. */
+/** A picture that is never drawn, so that only its path and size are kept. */
 export class NativeImage implements Partial<Omit<Electron.NativeImage, 'resize'>> {
   constructor(
     readonly path = '',

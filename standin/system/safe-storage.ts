@@ -7,7 +7,7 @@ import { app } from '../app'
 const NONCE = 12
 const TAG = 16
 
-/** Servers have no keychain: the key lies beside what it protects, readable by its owner alone. */
+/** Reads the key, or makes one. It is kept in a file that only its owner can read, as servers have no keychain. */
 function readKey(): Buffer {
   const path = join(app.getPath('userData'), 'safe-storage.key')
   try {

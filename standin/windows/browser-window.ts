@@ -18,15 +18,14 @@ export interface BrowserWindowEvents {
   resize: []
   close: [event: PreventableEvent]
   closed: []
-  /** Only Windows tells it. */
+  /** Only Windows has this event. */
   'session-end': []
 }
 
 type State = 'normal' | 'minimized' | 'maximized'
 
 /**
- * A window of Chromium. One that the application hides is minimised, since a page can't tell the difference and
- * Chromium hides no windows.
+ * A window of Chromium. Chromium can't hide windows, so a hidden one is minimised, which is no different for its page.
  */
 export class BrowserWindow
   extends Emitter<BrowserWindowEvents>

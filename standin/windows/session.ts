@@ -23,7 +23,7 @@ const QUESTIONS: [chromiumName: string, permission: Permission, mediaType?: 'vid
   ['clipboard-read', 'clipboard-read'],
 ]
 
-/** Chromium can't ask while a page waits, so the application is asked about each permission when a page opens. */
+/** Asks the application about all permissions before a page loads, as Chromium can't ask when the page needs one. */
 export class Session extends Emitter<object> {
   #onRequest: RequestHandler | null = null
   #onCheck: CheckHandler | null = null
@@ -36,7 +36,7 @@ export class Session extends Emitter<object> {
     this.#onCheck = handler
   }
 
-  /** Of all that pages keep, the application clears nothing but cookies. */
+  /** Clears only cookies, as the application never clears anything else. */
   async clearStorageData(_options: { storages: ['cookies'] }): Promise<void> {
     await chromium().connection.browser.send('Storage.clearCookies')
   }
@@ -58,7 +58,7 @@ export class Session extends Emitter<object> {
   }
 }
 
-/** All windows share it. */
+/** The session of all windows. */
 export const defaultSession = new Session()
 
 export const session = { defaultSession }
