@@ -11,7 +11,7 @@ import { forwardErrorToMain } from './app/forward-error'
 import { ErrorBoundary } from './components/ErrorBoundary/ErrorBoundary'
 import { refuseStrayFiles } from './files'
 import { setupTexts } from './i18n/texts'
-import { registerRendererListeners } from './listeners/renderer'
+import { registerRendererListeners } from './listeners/register'
 import './theme/global.css'
 
 window.addEventListener('error', (event) => {

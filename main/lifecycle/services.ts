@@ -1,11 +1,11 @@
 // Every service of the host besides the window, in the order in which it starts.
 import { textsLoaded } from '#shared/i18n/i18n'
 import { letPagesStart } from '../ipc/mirroring'
-import { registerMainProcessListeners, unregisterListeners } from '../listeners/main'
+import { registerMainProcessListeners, unregisterListeners } from '../listeners/register'
 import { refreshSettings } from '../listeners/settings-refresh'
 import { askForAllDaysAgain, startCalendarService } from '../meetings/meeting-service'
 import { systemNotifications } from '../notifications/service'
-import type { Send } from '../ocs/software-updates'
+import type { Send } from '../ocs/send'
 import { registerAccountOperations } from '../operations/account-operations'
 import { ocsClient, registerOcsOperations } from '../operations/device-service'
 import { StoreSetup } from '../persistence/store-setup'

@@ -8,7 +8,7 @@ import { hydrateDismissedIds, updateDay } from '#shared/slices/meetings'
 import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { updateSessionIotSession } from '#shared/slices/session'
 import { mirroredPages, store } from '#shared/store/store'
-import { registerMainProcessListeners, unregisterListeners } from './main'
+import { registerMainProcessListeners, unregisterListeners } from './register'
 
 const send = vi.fn((_message: object) => true)
 

@@ -5,7 +5,7 @@ import type { Outgoing } from '#shared/ocs/messages'
 import { type AppSettingsState, setSetting, setSettingsBulk, type SettingEntry } from '#shared/slices/appSettings'
 import { updateSessionIotSession } from '#shared/slices/session'
 import type { RootState } from '#shared/store/store'
-import type { Send } from '../ocs/software-updates'
+import type { Send } from '../ocs/send'
 
 const ListenerName = 'Application Settings Listener'
 

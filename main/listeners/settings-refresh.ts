@@ -3,7 +3,7 @@ import { log } from '#shared/log'
 import { selectIsEulaAccepted } from '#shared/store/selectors'
 import { mirroredPages, type RootState, store } from '#shared/store/store'
 import { handle } from '../ipc/handle'
-import type { Send } from '../ocs/software-updates'
+import type { Send } from '../ocs/send'
 
 const ListenerName = 'Settings Refresh Listener'
 

@@ -1,7 +1,7 @@
 import { APP_PID } from '#shared/constants/updates'
 import { isLogged, log } from '#shared/log'
 import type { Incoming, IncomingMessage, IncomingType } from '#shared/ocs/messages'
-import { type Request, versioned } from '#shared/ocs/versioned'
+import { type Request, versioned } from '#shared/ocs/request'
 import type { AppStore } from '#shared/store/store'
 import { getProgramDataPath } from '../system/service-folders'
 import { decodeMessage, openFrame, parseJson } from './decoding'

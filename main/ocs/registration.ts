@@ -13,8 +13,8 @@ import { selectCommunicationEncrypted } from '#shared/store/selectors'
 import type { AppStore, RootState } from '#shared/store/store'
 import { cryptoHelpers } from './crypto'
 import { type KeyPair, takeKeyPair } from './key-pairs'
+import type { Send } from './send'
 import type { OcsSocket } from './socket'
-import type { Send } from './software-updates'
 
 const { rsa } = cryptoHelpers
 const CLIENT_NAME = 'Quorra Desktop UI'

@@ -9,7 +9,7 @@ import {
   selectTenantToken,
 } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import type { Send } from '../ocs/software-updates'
+import type { Send } from '../ocs/send'
 import { createDefaultAuthProfile, osProfileHelpers } from './os-profile'
 import { getUserId } from './os-user'
 

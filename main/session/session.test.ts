@@ -1,9 +1,10 @@
 import type { EventEmitter } from 'node:events'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Incoming } from '#shared/ocs/messages'
-import type { Request } from '#shared/ocs/versioned'
+import type { Request } from '#shared/ocs/request'
 import type { RootState } from '#shared/store/store'
 import type { Context } from '../ocs/handlers/context'
+import type { Send } from '../ocs/send'
 import type * as TenantInvitations from './tenant-invitations'
 
 const world = vi.hoisted(() => ({
@@ -523,7 +524,6 @@ test('an invitation stays until its answer has been sent', async () => {
 describe('the service’s list of invitations', () => {
   const list = (...ids: string[]) => ids.map((id) => ({ id, tenantName: id, invitedByEmail: '' }))
   type Invitations = typeof TenantInvitations
-  type Send = Parameters<Invitations['acceptUserInvitationRequest']>[1]
   const fail = (id: string) => (invitations: Invitations) =>
     invitations.onTenantAccessorInvitationUserResponse(
       { type: 'TenantAccessorInvitationUserResponse', id, responseType: undefined, error: 'No luck' },

@@ -16,7 +16,7 @@ import {
   selectPendingInvitations,
 } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
-import type { Send } from '../ocs/software-updates'
+import type { Send } from '../ocs/send'
 
 const log = mainLog.scope('SESSION')
 const { dispatch, getState } = store

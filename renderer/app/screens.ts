@@ -1,4 +1,8 @@
-import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '../navigation'
+// The screens at the top of the page
+export const SCREEN_MAIN = 'main'
+export const SCREEN_EULA = 'eula'
+export const SCREEN_LOGIN = 'login'
+export const SCREEN_WELCOME = 'welcome'
 
 export type Screen = typeof SCREEN_EULA | typeof SCREEN_LOGIN | typeof SCREEN_WELCOME | typeof SCREEN_MAIN
 

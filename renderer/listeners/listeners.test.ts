@@ -7,7 +7,7 @@ import { insertDevice, removeDevice, updateDevice, updateDevices, updateDfuExecu
 import { removeNotification } from '#shared/slices/notifications'
 import { addStoreMiddleware, store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
-import { registerRendererListeners } from './renderer'
+import { registerRendererListeners } from './register'
 
 const disconnectCalendar = vi.fn()
 

@@ -4,7 +4,7 @@ import { APP_PID, DfuExecutionType, SoftwareUpdateStatuses } from '#shared/const
 import { log } from '#shared/log'
 import { loggedValue } from '#shared/ocs/logged-value'
 import type { CompoundMember, DeviceSettingRecord, Incoming, Outgoing } from '#shared/ocs/messages'
-import { type Request, versioned } from '#shared/ocs/versioned'
+import { type Request, versioned } from '#shared/ocs/request'
 import { removeDevice, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { type RootState, store } from '#shared/store/store'

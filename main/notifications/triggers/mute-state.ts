@@ -3,8 +3,8 @@ import { readFlag } from '#shared/device-settings/values'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import { aboutDevice } from '../about-device'
 import { getMuteReminderCompoundValues } from '../mute-reminders/mode'
-import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
 import type { MuteReminderScheduler } from '../mute-reminders/scheduler'
+import type { MuteReminderNotificationService } from '../mute-reminders/speech-reminders'
 import { type SettingChange, SettingTrigger } from './setting-trigger'
 
 /** Tells that a device is muted, or not any more, and keeps the reminders informed. */

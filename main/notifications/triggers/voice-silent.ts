@@ -1,5 +1,5 @@
 import { DEVICE_SETTING_VOICE_SILENT_DETECTED } from '#shared/constants/device-settings'
-import type { MuteReminderNotificationService } from '../mute-reminders/notification-service'
+import type { MuteReminderNotificationService } from '../mute-reminders/speech-reminders'
 import { isVoiceSilentDetected } from '../voice-detection'
 import { type SettingChange, SettingTrigger } from './setting-trigger'
 

@@ -1,7 +1,7 @@
 import type { Incoming, IncomingType } from '#shared/ocs/messages'
 import type { AppStore } from '#shared/store/store'
 import type { FirmwareRuns } from '../firmware-runs'
-import type { Send } from '../software-updates'
+import type { Send } from '../send'
 
 export type LogArchiveOutcome = { success: true; filePath: string } | { success: false; message?: string }
 

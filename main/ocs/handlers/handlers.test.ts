@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import type { DeviceRecord, IncomingMessage } from '#shared/ocs/messages'
-import type { Request } from '#shared/ocs/versioned'
+import type { Request } from '#shared/ocs/request'
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
 import { store } from '#shared/store/store'

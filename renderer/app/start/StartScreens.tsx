@@ -1,6 +1,5 @@
 import { setApplicationSetting } from '#shared/app-settings/settings'
-import { SCREEN_EULA, SCREEN_LOGIN, SCREEN_WELCOME } from '../../navigation'
-import type { Screen } from '../screens'
+import { type Screen, SCREEN_EULA, SCREEN_LOGIN, SCREEN_WELCOME } from '../screens'
 import { EulaScreen } from './EulaScreen'
 import { Login } from './Login'
 import { Welcome } from './Welcome'

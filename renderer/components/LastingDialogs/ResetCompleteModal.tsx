@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { useNavigate, useSearchParams } from 'react-router'
-import { DEVICE_ID_STRING } from '../../navigation'
+import { useNavigate } from 'react-router'
+import { useDeviceId } from '../../devices/device-id'
 import { Button } from '../Button/Button'
 import { Modal, ModalButtons, ModalContent } from '../Modal/Modal'
 
@@ -12,7 +12,7 @@ interface ResetCompleteModalProps {
 export function ResetCompleteModal({ deviceId, onClose }: ResetCompleteModalProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
-  const isShown = useSearchParams()[0].get(DEVICE_ID_STRING) === deviceId
+  const isShown = useDeviceId() === deviceId
 
   function close() {
     onClose()

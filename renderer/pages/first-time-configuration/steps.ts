@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { createSearchParams, useNavigate } from 'react-router'
+import { DEVICE_ID_STRING } from '../../devices/device-id'
 import { selectIsConnected } from '../../devices/selectors'
-import { DEVICE_ID_STRING } from '../../navigation'
 import { useAppSelector } from '../../state'
 
 /** The pages of the wizard, by their address. */

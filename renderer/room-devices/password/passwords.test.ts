@@ -7,7 +7,7 @@ import { clearSettings, insertDevice, updateSetting, updateSettingsMetadata } fr
 import { store } from '#shared/store/store'
 import { cast } from '../../../simulator/cast'
 import { desktopBridge } from '../../bridge'
-import { registerRendererListeners } from '../../listeners/renderer'
+import { registerRendererListeners } from '../../listeners/register'
 import { isUnanswered } from '../../ocs/requests'
 import { changePassword, hasFactoryPassword, logIn } from './passwords'
 

@@ -1,6 +1,6 @@
 import { registerListeners } from '#shared/listeners/registration'
 import { log } from '#shared/log'
-import type { Send } from '../ocs/software-updates'
+import type { Send } from '../ocs/send'
 import { deviceSettingsListener } from './device-settings'
 import { meetingsListener } from './dismissed-meetings'
 import { appSettingsListener } from './host-settings'

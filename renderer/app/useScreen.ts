@@ -8,9 +8,8 @@ import {
   selectTenantToken,
   selectUserEmail,
 } from '#shared/store/selectors'
-import { SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from '../navigation'
 import { useAppSelector } from '../state'
-import { initialScreen, nextScreen, type Screen } from './screens'
+import { initialScreen, nextScreen, type Screen, SCREEN_LOGIN, SCREEN_MAIN, SCREEN_WELCOME } from './screens'
 import { useRecordShareData } from './start/share-data'
 
 const ONBOARDING_WAIT_MS = 5000

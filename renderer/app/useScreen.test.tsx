@@ -7,7 +7,7 @@ import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConf
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { mtrOnboardingStatusChanged, updateSessionTenantId, updateSessionUserProfile, userSessionRemoved } from '#shared/slices/session'
 import { store } from '#shared/store/store'
-import { useScreen } from './use-screen'
+import { useScreen } from './useScreen'
 
 const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(() => void store.dispatch(action))
 const set = (values: Record<string, boolean>) =>
