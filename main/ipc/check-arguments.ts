@@ -12,7 +12,7 @@ const isKind: Record<string, (value: unknown) => boolean> = {
 const isAccepted = (value: unknown, kind: ArgumentKind) =>
   kind.endsWith('?') ? value === undefined || isKind[kind.slice(0, -1)]!(value) : isKind[kind]!(value)
 
-/** The arguments that the contract names, or nothing when one isn't of its kind. */
+/** Returns the arguments that the contract names, or nothing when one has the wrong type. */
 export function checkArguments(values: unknown[], kinds: readonly ArgumentKind[]): unknown[] | undefined {
   const args = kinds.map((_kind, index) => values[index] ?? undefined)
   return kinds.every((kind, index) => isAccepted(args[index], kind)) ? args : undefined

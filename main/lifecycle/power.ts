@@ -32,7 +32,7 @@ function onSystemResume(): void {
   atSuspend = undefined
 }
 
-/** Some systems lose windows while they sleep. */
+/** Shows the main window again after the computer has slept, as some systems close or hide it meanwhile. */
 export function keepWindowAcrossSleep(): void {
   powerMonitor.on('suspend', onSystemSuspend)
   powerMonitor.on('resume', onSystemResume)

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { app } from 'electron'
 import { setupI18n } from '#shared/i18n/i18n'
 
-/** The host shows few texts of its own: the tray's and the notifications'. */
+/** Loads the translations for the texts that the host shows itself, such as those of the tray and of notifications. */
 export function setupTexts(): Promise<void> {
   const folder = join(app.getAppPath(), 'renderer', 'assets', 'i18n')
   return setupI18n(async (code) => {

@@ -5,7 +5,6 @@ import { forgetDismissedMeetings, type MeetingsState, updateDay } from '#shared/
 
 const ListenerName = 'Meetings Listener'
 
-/** Dismissed meetings that have ended. */
 function findExpiredDismissedIds(meetings: MeetingsState['meetings'], dismissedIds: string[], now: Date): string[] {
   const ended = new Set(
     Object.values(meetings)

@@ -14,7 +14,7 @@ const mastersOf = (row: ApplicationSettingId): ApplicationSettingId[] => {
   return ['AllowNotification']
 }
 
-/** A row of the notification settings shows while every switch above it is on. */
+/** Hides each notification setting while one of the switches above it is off. */
 const showNotificationRows: SettingEffect = (_value, { dispatch, getState }) => {
   const isOn = (id: ApplicationSettingId) => toBoolean(selectSettingValue(getState(), id) ?? true)
   for (const row of ALL_NOTIFICATIONS) {

@@ -24,14 +24,14 @@ const isHidden = (...ids: (keyof ReturnType<typeof settings>)[]) =>
 const load = (values: Record<string, SettingEntry['value']>) =>
   setApplicationSettingsBulk(Object.entries(values).map(([settingName, value]) => ({ settingName, value })))
 
-test('a notification row shows only while every switch above it is on, in whatever order they change', async () => {
+test('a notification setting is shown only while every switch above it is on, in whatever order they change', async () => {
   await load({ AllowNotification: false, Wellbeing: true, DeviceAlerts: true })
   expect(isHidden('DeviceAlerts', 'DeviceAlertsMute', 'Wellbeing', 'Hydration')).toEqual([true, true, true, true])
   await load({ AllowNotification: true, DeviceAlerts: false })
   expect(isHidden('DeviceAlerts', 'DeviceAlertsMute', 'Wellbeing', 'Hydration')).toEqual([false, true, false, false])
 })
 
-test('a language without texts leaves both halves on English, and the other half’s copy alone', async () => {
+test('when a language without texts is chosen, the host returns to English and corrects only its own copy of the setting', async () => {
   await setupI18n(async (code) => ({ HERE: code }))
   await setApplicationSetting('Language', 'de')
   await vi.waitFor(() => expect(translate('HERE')).toBe('de'), 10_000)
@@ -43,7 +43,7 @@ test('a language without texts leaves both halves on English, and the other half
   expect(sent).toEqual([expect.stringContaining('tlh')])
 })
 
-test('the device service hears of each change, and of all settings when the cloud connects', async () => {
+test('the device service is told of each changed application setting, and of all of them when the cloud connects', async () => {
   await setApplicationSetting('LogLevel', 'error')
   expect(send, 'before it listens').not.toHaveBeenCalled()
   store.dispatch(setOcsRegistered(true))
@@ -65,7 +65,7 @@ test('the device service hears of each change, and of all settings when the clou
   expect(all.map(({ name }) => name)).not.toContain('FtcTestMode')
 })
 
-test('speech into a muted microphone is a change each time it is reported', async () => {
+test('each report of speech into a muted microphone counts as a change', async () => {
   const setting = { name: 'Voice Silent Detected', value_bool: true }
   const detected = () => store.getState().devicesReducer.deviceSettings.h?.[0]?.value_bool
   for (let report = 0; report < 2; report += 1) {
@@ -76,7 +76,7 @@ test('speech into a muted microphone is a change each time it is reported', asyn
   }
 })
 
-test('one permanent toast follows the application’s update', () => {
+test('a single permanent toast shows how a software update goes', () => {
   const shown = () => store.getState().notificationsSliceReducer.permanentNotifications.map(({ type }) => type)
   const report = (status: string) => store.dispatch(updateSoftwareUpdateExecutionStatus({ component: 'a', status }))
   report('Downloading')

@@ -12,7 +12,7 @@ const TEXTS: Partial<Record<string, string>> = {
   [SoftwareUpdateStatuses.Error]: 'NOTIFICATIONS.SOFTWARE_UPDATE.ERROR',
 }
 
-/** One permanent toast follows the update, also while no window is open; an error stays until the user closes it or tries again. */
+/** Shows how a software update goes in one permanent toast. An error stays until the user closes it or tries again. */
 const showProgress: RegisterListener = (add) => {
   let shown: string | undefined
   return add({

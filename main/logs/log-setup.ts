@@ -9,9 +9,9 @@ import { clearOldLogs } from './old-logs'
 const FILE_NAME = 'main.log'
 
 export const LogSetup = {
-  /** From here on the entries of both halves go to the log file, and in development to the terminal too. */
+  /** Writes log entries to the file from now on, and in development to the terminal too. */
   init(): void {
-    // A terminal that has been closed must not fail the next entry, whose failure would be logged in turn, for ever.
+    // Writing to a closed terminal fails. Without this, that failure would be logged, which would fail again, and so on.
     for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
     const folder = getLogsFolder()
     const file = new LogFile(join(folder, FILE_NAME), (problem) => {

@@ -17,7 +17,7 @@ export interface MuteReminderMode {
   trigger?: string
   operationWhenTimed?: string
   operationWhenVoiceActivated?: string
-  /** Between two reminders; 0 is one reminder only. */
+  /** The time between two reminders. With 0 there is only one reminder. */
   intervalMinutes: number
 }
 
@@ -31,7 +31,7 @@ export function getMuteReminderCompoundValues({ name, value_compound }: DeviceSe
     trigger: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER),
     operationWhenTimed: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_TIMED),
     operationWhenVoiceActivated: valueOf(DEVICE_SETTING_MUTE_REMINDER_COMPOUND_OPERATION_WHEN_VOICE_ACTIVATED),
-    // A text like "5 minutes", or "Off".
+    // The device sends a text like "5 minutes", or "Off".
     intervalMinutes: interval?.toLowerCase() === 'off' ? 0 : Number(interval?.match(/\d+/)?.[0] ?? 1),
   }
 }

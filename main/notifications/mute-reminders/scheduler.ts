@@ -18,8 +18,8 @@ const TAG = '[MuteReminderScheduler]'
 const MINUTE = 60_000
 
 /**
- * Reminds again and again of devices that are muted. Those of one name have one reminder, for as long as any of them is
- * muted: they may be one device that is attached in two ways.
+ * Reminds the user at intervals that a device is muted. Devices of the same name share one reminder, as they may be one
+ * device that is attached in two ways.
  */
 export class MuteReminderScheduler {
   /** By id. */

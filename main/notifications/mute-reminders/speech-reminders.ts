@@ -8,7 +8,7 @@ import { getMuteReminderCompoundValues, isVisual } from './mode'
 const TAG = '[MuteReminderNotificationService]'
 const COOLDOWN = 30_000
 
-/** Reminds someone who speaks that the microphone is muted, but not at every word. */
+/** Reminds users who speak that their microphone is muted, but not at every word. */
 export class MuteReminderNotificationService {
   /** By device id. */
   private readonly quietUntil = new Map<string, number>()

@@ -7,7 +7,7 @@ import { SystemNotifier } from './system-notifier'
 
 type Offer = AvailableSoftwareUpdateRecord
 
-/** Tells once of each newer version of the application. */
+/** Tells the user once of each newer version of the application. */
 export class AppSoftwareUpdateNotifier extends SystemNotifier<Offer> {
   protected getInputState(state: RootState): Offer | null {
     return state.appSettingsReducer.availableAppSoftwareUpdate

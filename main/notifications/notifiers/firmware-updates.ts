@@ -11,7 +11,7 @@ const NOTICES: Partial<Record<string, NotificationKind>> = {
   Succeeded: 'DFU_SUCCESS',
 }
 
-/** Tells that a device's update begins, and how it ends. */
+/** Tells the user when a device's firmware update begins, and how it ends. */
 export class DeviceDfuExecutionNotifier extends DeviceNotifier<Executions> {
   protected getDeviceInputState(state: RootState): Executions {
     return state.devicesReducer.deviceDfuExecutionStatus

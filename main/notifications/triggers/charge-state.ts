@@ -39,10 +39,10 @@ function getChargeState(battery: DeviceSettingRecord | undefined): ChargeState |
 
 const isCharging = (battery: DeviceSettingRecord | undefined) => readFlag(memberOf(battery, DEVICE_SETTING_BATTERY_CHARGING))
 
-/** Tells that a battery is low, and that it is being charged. */
+/** Tells the user that a battery is low, or begins to charge. */
 export class ChargeStateTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_SINGULAR_BATTERY_INFO, DEVICE_SETTING_BATTERY_RIGHT_EARBUD, DEVICE_SETTING_BATTERY_LEFT_EARBUD]
-  /** By device id; kept across reconnects, which some devices make all the time. */
+  /** When the user was last told, by device id. Kept when a device disconnects, as some reconnect all the time. */
   private readonly lowNoticeTimes = new Map<string, number>()
 
   constructor(private readonly store: Pick<AppStore, 'getState'>) {

@@ -5,7 +5,7 @@ import type { NotificationDefinition } from '#shared/notifications/system-notifi
 import { aboutDevice } from '../about-device'
 import { type SettingChange, SettingTrigger } from './setting-trigger'
 
-/** Tells once of a room device that waits to be set up. */
+/** Tells the user once that a room device waits to be set up. */
 export class FirstTimeConnectionTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_SHOW_FTC]
   /** Device ids. */

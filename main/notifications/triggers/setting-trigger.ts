@@ -4,14 +4,14 @@ import type { DeviceSettingRecord } from '#shared/slices/devices'
 export interface SettingChange {
   deviceId: string
   productName: string
-  /** Missing when the setting is new, or is handed over again although it didn't change. */
+  /** Missing when the setting is new, or is passed on again although it didn't change. */
   previous?: DeviceSettingRecord
   current: DeviceSettingRecord
 }
 
-/** What follows from a change of certain device settings. */
+/** Decides which notifications follow when certain device settings change. */
 export abstract class SettingTrigger {
-  /** Names of the settings that it handles. */
+  /** The names of these settings. */
   abstract readonly TriggerSettings: readonly string[]
 
   abstract onSettingChanged(change: SettingChange): NotificationDefinition[]
