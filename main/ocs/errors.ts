@@ -27,7 +27,7 @@ export type OcsErrorCode = (typeof OcsErrorCode)[keyof typeof OcsErrorCode]
 
 export type ErrorSubscriber = (message: string, source: string) => void
 
-/** Stores what the service reports as failed, and tells those who asked to know. */
+/** Keeps the service's latest error in the state, and calls those who subscribed to its code. */
 export class OcsErrorHandler {
   private readonly subscribers = new Map<number, ErrorSubscriber[]>()
 

@@ -51,7 +51,7 @@ test('a late answer does not count for the next write', async () => {
   expect(outcomes).toEqual({ slow: undefined, next: false })
 })
 
-test('a lost answer holds the next write up for a while only', async () => {
+test('a write whose answer is lost delays the next one only for a while', async () => {
   write('lost')
   write('next')
   await vi.advanceTimersByTimeAsync(20_001)
@@ -60,7 +60,7 @@ test('a lost answer holds the next write up for a while only', async () => {
   expect(outcomes).toEqual({ lost: undefined, next: false })
 })
 
-test('a lost connection ends what is under way and what has not gone out', async () => {
+test('a lost connection ends all writes without an answer, and those not yet sent are never sent', async () => {
   write('sent')
   write('waiting')
   waits.end()
@@ -70,7 +70,7 @@ test('a lost connection ends what is under way and what has not gone out', async
   expect(sent).toEqual(['sent', 'later'])
 })
 
-test('an answer that came while the computer slept counts, although the time is over', async () => {
+test('an answer that came while the computer slept counts, although the timeout is over', async () => {
   vi.useRealTimers()
   const service = createServer().listen(0, '127.0.0.1')
   await once(service, 'listening')

@@ -16,7 +16,7 @@ type Validation = { isValid: true } | { isValid: false; reason: string }
 const isBlank = (version: string | undefined): boolean => !version?.trim()
 const invalid = (reason: string): Validation => ({ isValid: false, reason })
 
-/** Whether an offered version is worth telling the user. */
+/** Whether the user should hear of an offered version. */
 function validateUpdateVersion(available?: string, current?: string, requireCurrent = false): Validation {
   if (isBlank(available) || available === 'undefined') return invalid('Available version is empty or undefined')
   if (isZeroVersion(available)) return invalid(`Available version is zero or empty: ${available}`)

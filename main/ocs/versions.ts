@@ -65,7 +65,7 @@ export function isVersionGreater(a: string | undefined, b: string | undefined): 
   }
 }
 
-/** Whether a version says nothing: missing, "Unknown", all zeros, or not a version at all. */
+/** Whether a version is missing, "Unknown", all zeros, or not a version at all. */
 export function isZeroVersion(version: string | undefined): boolean {
   if (isMissing(version) || version === 'Unknown') return true
   try {

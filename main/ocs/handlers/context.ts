@@ -5,14 +5,14 @@ import type { Send } from '../send'
 
 export type LogArchiveOutcome = { success: true; filePath: string } | { success: false; message?: string }
 
-/** Services of the host that take messages of their own. */
+/** Other services of the host, to which some messages are passed on. */
 export interface OcsServices {
   prepareLogsArchive?(requestId: string, directoryPath: string): Promise<LogArchiveOutcome>
   onTenantAccessorPendingInvitations?(message: Incoming<'TenantAccessorPendingInvitationsResponse'>): void
   onTenantAccessorInvitationUserResponse?(message: Incoming<'TenantAccessorInvitationUserResponse'>): void
 }
 
-/** What a message may need to take effect. */
+/** What the handlers of messages have to work with. */
 export interface Context {
   store: AppStore
   send: Send
