@@ -22,14 +22,14 @@ export const getOpenFilePath = async (title: string, filters?: FileFilters, defa
 /** The path of a file that the user dropped or picked. */
 export const resolveFilePath = (file: File) => desktopBridge.getFilePath(file)
 
-/** Fails where the file isn't written; the host's log says why. */
+/** Throws if the file couldn't be written; the host's log says why. */
 export async function writeFile(path: string, content: string | Uint8Array): Promise<void> {
   if (!(await desktopBridge.writeFile(path, content))) throw new Error(`${path} could not be written`)
 }
 export const readFile = (path: string) => orNothing(desktopBridge.readFile(path))
 export const readFileBase64 = (path: string, maxBytes?: number) => orNothing(desktopBridge.readFileBase64(path, maxBytes))
 
-/** A file dropped beside a drop box would replace the page with that file. */
+/** Refuses files that are dropped beside a drop box: the browser would show them in place of the page. */
 export function refuseStrayFiles(): void {
   const refuse = (event: DragEvent) => {
     if (!event.dataTransfer?.types.includes('Files')) return

@@ -37,7 +37,7 @@ function readClock(): number {
 }
 
 /**
- * The time, anew every half minute while the page can be seen. Timers don't count while the computer sleeps, so that the
- * clock itself is looked at each second; that alone draws nothing.
+ * The time, renewed every half minute while the page can be seen. The clock is read each second, as a longer timer would be
+ * late after the computer has slept.
  */
 export const useNow = (): number => useSyncExternalStore(subscribe, readClock)

@@ -14,7 +14,7 @@ if ('document' in globalThis) {
   configure({ asyncUtilTimeout: 10_000 })
   afterEach(cleanup)
 
-  // What the tests' DOM lacks.
+  // Functions that the tests' DOM lacks.
   Object.assign(globalThis, { CSS: { escape: (text: string) => text.replaceAll(/[^\w-]/g, '\\$&') } })
   HTMLElement.prototype.showPopover = function () {
     this.style.display = 'block'

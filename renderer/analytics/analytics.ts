@@ -4,12 +4,12 @@ import { useAppDispatch } from '../state'
 import { AnalyticsEventHelper } from './event-helper'
 import { createAnalyticsMiddleware } from './sender'
 
-/** Called once at the page's start. Events of the host reach the page's store too, so that only the page sends them. */
+/** Begins to send analytics events, also those of the host, which reach the page's store too. */
 export function startAnalytics(): void {
   addStoreMiddleware(createAnalyticsMiddleware(localStorage))
 }
 
-/** For screens: reports what the user does. */
+/** Lets a component report what the user does. */
 export function useAnalytics(): AnalyticsEventHelper {
   const dispatch = useAppDispatch()
   return useMemo(() => new AnalyticsEventHelper(dispatch), [dispatch])

@@ -3,7 +3,7 @@ import { type AnalyticsEventAction, type EventOrigin, type EventParams, type UiE
 
 type DispatchEvent = (action: AnalyticsEventAction) => unknown
 
-/** Reports what the user does. Whether an event leaves the computer is decided where it is sent. */
+/** Reports what the user does. `createAnalyticsMiddleware` drops the reports of users who don't share data. */
 export class AnalyticsEventHelper {
   constructor(private readonly dispatch: DispatchEvent) {}
 

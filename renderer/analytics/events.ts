@@ -1,4 +1,4 @@
-/** Every event of the interface with the parameters that it needs to be of use. */
+/** The interface's analytics events, each with the parameters that it must have. */
 // prettier-ignore
 export const uiEvents = {
   page_view:        { category: 'navigation',  required: ['page_title', 'page_path'] },

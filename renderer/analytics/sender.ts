@@ -6,7 +6,7 @@ import type { RootState } from '#shared/store/store'
 import { send } from '../ocs/requests'
 import type { AnalyticsEventAction, EventParams } from './events'
 
-/** The page's web storage, where the random identities outlive the application. */
+/** The page's local storage, which keeps the random ids of the user and the computer for the next start. */
 export interface IdentityStorage {
   getItem(key: string): string | null
   setItem(key: string, value: string): void
@@ -27,7 +27,7 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
   }
 
   function sendEvent(name: string, params: EventParams, origin: string, state: RootState): void {
-    // The cloud's id of the computer stays after a sign-out, but belongs to the organisation.
+    // After a sign-out the cloud's id of the computer is still stored, but guests must not send it: it belongs to the organisation.
     const client_id = (selectAuthUser(state) && selectApplicationId(state)) || identity('analytics_client_id')
     const user_id = selectUserSubject(state) || identity('analytics_user_id')
     const now = Date.now()

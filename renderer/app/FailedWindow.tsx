@@ -1,7 +1,7 @@
 import { FailedPage } from '../components/ErrorBoundary/ErrorMessage'
 import styles from './FailedWindow.module.css'
 
-/** All that is left when the frame around the pages failed: the window can still be moved, and its page loaded again. */
+/** Fills the window when the layout around the pages has failed. The window can still be moved and reloaded. */
 export function FailedWindow() {
   return (
     <>

@@ -16,7 +16,7 @@ function Address() {
 }
 const address = () => screen.getByRole('status').textContent
 
-test('the page follows the host, and back links lead to the page above', async () => {
+test('the page goes where the host asks, and back links lead one level up or to the last page', async () => {
   render(
     <MemoryRouter initialEntries={['/main/dashboard']}>
       <NavigationHandler />

@@ -44,7 +44,7 @@ test('a guest goes from the licence to the main screen, and back when the settin
   expect(start.current.screen).toBe('eula')
 })
 
-test('a sign-in waits for the tenant, and asks about data sharing only without one', () => {
+test('after a sign-in the login screen waits for the tenant, and its users aren’t asked about data sharing', () => {
   const start = show()
   signIn()
   wait(4999)
@@ -72,7 +72,7 @@ test.each([
   expect(store.getState().appSettingsReducer.ShareData.value).toBe(true)
 })
 
-test('nobody is asked, or kept waiting, where data collection is off', () => {
+test('nobody is asked about data sharing, or kept waiting, where data collection is off', () => {
   store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), networkMode: true }))
   const start = show()
   signIn()
@@ -82,7 +82,7 @@ test('nobody is asked, or kept waiting, where data collection is off', () => {
   expect(start.current).toMatchObject({ screen: 'main', isPostLogoutQuestionOpen: false })
 })
 
-test('the user of a tenant is not asked at a later start, before the tenant is reported', () => {
+test('at a later start, a user with a stored tenant isn’t asked about data sharing unless the device service reports none', () => {
   set({ InitialLoginCompleted: true })
   signIn()
   dispatch(updateSessionTenantId('contoso'))

@@ -83,7 +83,7 @@ test('a slider takes a value that a screen reader sets, and drops a move during 
   expect(commit).toHaveBeenCalledOnce()
 })
 
-test('a finger that meets a slider and then scrolls the page changes nothing', () => {
+test('a slider keeps its value when a finger touches it only to scroll the page', () => {
   const commit = vi.fn()
   render(<SliderComponent ariaLabel="Volume" min={0} max={10} value={5} onCommit={commit} />)
   const slider = screen.getByRole<HTMLInputElement>('slider')
@@ -108,7 +108,7 @@ test('a slider moves by the left and right arrow keys alone', async () => {
 
 test('a tooltip explains a locked control, which the keyboard reaches too', async () => {
   render(
-    // A dialog, say, which takes the focus only from its opener.
+    // Like a dialog, this element can be focused only by code.
     <div tabIndex={-1}>
       <Tooltip content="Managed" usePortal>
         <button disabled>Locked</button>

@@ -32,7 +32,7 @@ export function useFocusWithin(container: RefObject<HTMLElement | null>): void {
   }, [container])
 }
 
-/** Gives the focus to the control that opened something, when what was open has taken the focus with it. */
+/** Gives the focus back to the opener of something that has closed, if nothing else has the focus. */
 export function useFocusAfter(isOpen: boolean, opener: RefObject<HTMLElement | null>) {
   const wasOpen = useRef(false)
   useEffect(() => {

@@ -11,12 +11,12 @@ const shown = (list: ReturnType<typeof settings>) =>
 
 describe('settings that two categories list', () => {
   it.each([
-    ['call tones stand alone', ['Answering Call', 'Incoming Call'], [['General', 'Answering Call', 'Incoming Call']]],
-    ['call tones under "Calls"', ['Answering Call', 'Incoming Call', 'Calls'], [['Voice Prompts & Tones', 'Calls']]],
-    ['a reminder alone', ['Hold Reminder'], [['General', 'Hold Reminder']]],
-    ['a reminder managed with the others', ['Hold Reminder', 'Manage All'], [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']]],
+    ['call tones without "Calls"', ['Answering Call', 'Incoming Call'], [['General', 'Answering Call', 'Incoming Call']]],
+    ['call tones beside "Calls", which contains them', ['Answering Call', 'Incoming Call', 'Calls'], [['Voice Prompts & Tones', 'Calls']]],
+    ['the hold reminder alone', ['Hold Reminder'], [['General', 'Hold Reminder']]],
+    ['the hold reminder beside "Manage All"', ['Hold Reminder', 'Manage All'], [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']]],
     [
-      'restarting',
+      'the restart, which is an administrator’s setting',
       ['Restart Device', 'Factory Reset'],
       [
         ['Admin', 'Restart Device'],
@@ -26,7 +26,7 @@ describe('settings that two categories list', () => {
   ])('%s', (_, names, expected) => expect(shown(settings(...names))).toEqual(expected))
 })
 
-it('follows the order numbers, and the catalogue where they are equal', () => {
+it('sorts by order number, and settings with equal numbers as the catalogue does', () => {
   expect(shown(settings('Equalizer', 'Dialtone On/Off', 'Base Ringer Volume', 'Desk Phone Volume', 'Ringtone', 'Desk Phone'))).toEqual([
     ['Ringtones & Volume', 'Desk Phone', 'Ringtone', 'Desk Phone Volume', 'Base Ringer Volume'],
     ['Softphones & Media Players', 'Dialtone On/Off'],
@@ -41,7 +41,7 @@ it('keeps the audio settings of headsets and monitors apart', () => {
   ])
 })
 
-it('accepts the other name of a setting', () => {
+it('finds a setting under its alias too', () => {
   expect(shown(settings('0xC90'))).toEqual([['General', '0xC90']])
 })
 
@@ -71,7 +71,7 @@ it('moves a subsetting up when the device lacks its parent', () => {
   expect(rows('Lamp', 'Colour')).toEqual(['Lamp'])
 })
 
-it('keeps the categories and rows that a change leaves alone', () => {
+it('returns the same objects for categories and rows in which nothing has changed', () => {
   const before = settings('Sidetone', 'Ringtone', 'Wearing Sensor')
   const after = [setting('Sidetone', { enabled: false }), ...before.slice(1)]
   const [ringtones, sensors] = categoriseDeviceSettings(before)

@@ -32,7 +32,7 @@ export function categoriseDeviceSettings(
       .map((name) => byName.get(name))
       .find((setting) => setting !== undefined)
 
-  // Some settings are listed in two categories; what else the device has decides where they are shown.
+  // Some settings are listed in two categories. The device's other settings decide which of the two shows them.
   const adminIds = new Set(catalogue.find(({ category }) => category === ADMIN_CATEGORY)?.settings.map(({ id }) => id))
   const callTones = ['Answering Call', 'Active Audio Tone', 'Incoming Call', 'Answer/Ignore']
   const shownElsewhere = (category: string, id: string): boolean =>

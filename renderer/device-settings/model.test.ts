@@ -28,7 +28,7 @@ describe('a compound setting', () => {
     meta: { type: 'compound', visible: true, enabled: true, compound },
   }
 
-  it('presents its members as the catalogue says, or bare', () => {
+  it('shows its members as the catalogue says, and unknown ones without a title', () => {
     const { valueCompound, controlType } = translateBaseSetting(upsertCompoundMetadata(record, compound))
     expect(controlType).toBe('REMOTE_LOGGING')
     expect(valueCompound).toMatchObject([

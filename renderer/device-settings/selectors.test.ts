@@ -42,13 +42,13 @@ it('joins values, metadata and subsettings', () => {
   expect(selectMemoizedDeviceSetting(state(), undefined, 'Sidetone')).toBeUndefined()
 })
 
-it('has no metadata for a value that comes without any, which keeps it from being shown', () => {
+it('leaves a value that was reported without metadata hidden, even if the metadata comes separately', () => {
   store.dispatch(updateSetting({ deviceId: 'foo', setting: { name: 'Sidetone', value_enum: 'Low' } }))
   store.dispatch(updateSettingsMetadata({ deviceId: 'foo', settingsMeta: [entry('Sidetone', 'enum')] }))
   expect(selectMemoizedDeviceSetting(state(), 'foo', 'Sidetone')).toMatchObject({ valueEnum: 'Low', meta: undefined })
 })
 
-it('rebuilds only what a change touches', () => {
+it('rebuilds only the setting that has changed', () => {
   const names = ['Sidetone', 'General', 'Remote Logging']
   const before = names.map(setting)
   const categories = selectCategorizedDeviceSettingsMetadata(state(), deviceId)
@@ -58,7 +58,7 @@ it('rebuilds only what a change touches', () => {
   expect(selectCategorizedDeviceSettingsMetadata(state(), deviceId)).toBe(categories)
 })
 
-it('keeps the other descriptions when one setting is locked', () => {
+it('rebuilds only the metadata of the setting that was locked', () => {
   const before = selectDeviceSettingsMetadata(state(), deviceId)
   const locked = entry('Sidetone', 'enum', { enabled: false, statuses: ['DeviceSettingsPolicy'] })
   store.dispatch(updateSetting({ deviceId, setting: { ...locked, value_enum: 'Low' } }))

@@ -3,8 +3,7 @@ import { getDeviceSetting } from '../ocs/requests'
 import { useAppSelector } from '../state'
 import { selectDeviceHasSetting } from './selectors'
 
-/** Asks for a setting again and again, where the device has it and while the page can be seen. Devices don't tell of some
- * changes by themselves. */
+/** Asks for a setting again and again while the page can be seen, as devices don't report every change by themselves. */
 export function usePolledSetting(deviceId: string | null, name: string, everyMs: number, isActive = true): void {
   const hasSetting = useAppSelector((state) => selectDeviceHasSetting(state, deviceId, name))
   useEffect(() => {

@@ -19,11 +19,11 @@ it.each([
   [{ 'Num Levels': 5, State: 'Not Charging' }, undefined, false],
   [{ Level: 1, State: 'Discharging' }, 1, false],
   [{ Level: 1, State: 'Charging', Charging: false }, 1, false],
-])('reads %j', (members, chargeLevelPercentage, isCharging) => {
+])('reads charge and charging from %j', (members, chargeLevelPercentage, isCharging) => {
   expect(getChargeState(battery(members))).toEqual({ chargeLevelPercentage, isCharging })
 })
 
-it('takes a silent earbud for charging in its case while the other one is there', () => {
+it('counts an offline earbud as charging in its case while the other one is online', () => {
   const right = battery({ Level: 50, Charging: false })
   const info = extractBatteryChargeInfo(undefined, right, undefined, { leftEarbud: 'Offline', rightEarbud: 'Online' })
   expect(info).toMatchObject({ isChargingLeft: true, chargeLevelLeft: undefined, isChargingRight: false, chargeLevelRight: 50 })

@@ -50,7 +50,7 @@ export function extractBatteryChargeInfo(
   const rightState = getChargeState(right)
   const leftState = getChargeState(left)
 
-  // An earbud that is silent while the other one is there lies in the charge case.
+  // An earbud that is offline while the other one is online lies in the charge case.
   const isOneOnline = earbuds?.leftEarbud === 'Online' || earbuds?.rightEarbud === 'Online'
   const isCharging = (charge: ChargeState | undefined, earbud: string | undefined) =>
     charge ? charge.isCharging : (isOneOnline && earbud === 'Offline') || undefined

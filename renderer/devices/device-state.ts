@@ -5,7 +5,7 @@ const DFU_STATES = ['DfuMode', 'RestartingDfuMode', 'StuckDfuMode', 'PreparingFo
 
 const isDeviceInDfuState = ({ state }: DeviceRecord): boolean => DFU_STATES.includes(state)
 
-/** Whether the device is busy with its firmware, or waits in its updater. */
+/** Whether the device is updating its firmware, or is still in update mode. */
 export const isDeviceInDfu = (device: DeviceRecord, execution: DfuExecutionStatusRecord | undefined): boolean =>
   isDeviceInDfuState(device) || isDfuInProgress(execution)
 

@@ -6,7 +6,7 @@ import { memberOf, readText } from '#shared/device-settings/values'
 import type { RootState } from '#shared/store/store'
 import { selectDeviceInfoSetting } from '../device-settings/selectors'
 
-/** Whether an external microphone is plugged into the device; nothing until the device has said so. */
+/** Whether an external microphone is plugged into the device; `undefined` until the device has reported. */
 export function selectHasMicrophone(state: RootState, deviceId: string | null): boolean | undefined {
   const status = readText(memberOf(selectDeviceInfoSetting(state, deviceId), DEVICE_SETTING_DEVICE_INFO_MICPOD))
   return status === undefined ? undefined : status === CONNECTED

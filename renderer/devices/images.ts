@@ -28,6 +28,6 @@ export function getPictureAtHand(address: string): string | undefined {
   return src
 }
 
-/** Where to load a picture from, unless it is in a file that isn't there. */
+/** Where to load a picture from; `undefined` if its file is missing. */
 export const getPictureSource = (address: string): string | undefined =>
   getPictureAtHand(address) ?? (address.startsWith(LOCAL_FILE) ? undefined : address)

@@ -16,7 +16,7 @@ const state = () => store.getState()
 const report = (name: string, value: number) =>
   store.dispatch(updateSetting({ deviceId: 'camera', setting: { name, value, meta: { visible: true } } }))
 
-it('lists camera controls in their own order and keeps the lists while other settings change', () => {
+it('lists camera controls in their own order, and returns the same lists while other settings change', () => {
   for (const name of ['Display Camera HDR', 'Zoom', 'Brightness', 'Sidetone']) report(name, 1)
   const controls = selectUIControls(state(), 'camera')
   const settings = selectUIControlSettings(state(), 'camera')
@@ -31,7 +31,7 @@ it('lists camera controls in their own order and keeps the lists while other set
   expect(selectUIControlSettings(state(), 'camera')[1]).toBe(settings[1])
 })
 
-it('looks only at attached devices for children and calls', () => {
+it('looks for child devices and calls only among the attached devices', () => {
   const offer = { statuses: ['AvailableFirmwareVersionHigher', 'CallInProgressError'], version: '2.0' }
   store.dispatch(updateDFUStatus({ deviceId: 'headset', status: offer }))
   const answers = () => [selectIsParentOfAnyDevice(state(), 'adapter'), selectHasAnyDeviceWithCallInProgress(state())]

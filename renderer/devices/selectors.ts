@@ -14,7 +14,7 @@ import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
 import { controlDefinitions } from './camera-controls'
 import { isDeviceConnected } from './device-state'
 
-/** The same list for the same members, so that a list stays itself while other records of the state change. */
+/** Returns the same array for the same members, so that components needn't render again when something else changes. */
 const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
 
 export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>

@@ -52,7 +52,7 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
   )
 }
 
-/** Holds the value that a controlled control needs. */
+/** Keeps the value of the control inside, so that the control can be used. */
 function Held<T>({ start, children }: { start: T; children: (value: T, set: (value: T) => void) => ReactNode }) {
   const [value, set] = useState(start)
   return children(value, set)

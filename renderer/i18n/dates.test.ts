@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { formatDay, formatFullDate, formatMonthDay, formatWeekdayMonthDay } from './dates'
 
-test('dates have English forms, marked ones in the test languages, and the platform’s elsewhere', () => {
+test('English dates have a form of their own, also in the test languages, while other languages follow the platform', () => {
   const date = new Date(2025, 0, 22)
   expect(formatFullDate(date, 'en-GB')).toBe('Wed, Jan. 22nd 2025')
   expect(formatFullDate(date, 'mock-klingon')).toBe('‡ Wed, Jan. 22nd 2025tðk ‡')

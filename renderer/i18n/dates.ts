@@ -12,7 +12,7 @@ const ordinal = (day: number): string => `${day}${ORDINAL_SUFFIXES[ordinalRules.
 
 const english = (date: Date, fields: Fields): string => new Intl.DateTimeFormat('en-US', fields).format(date)
 
-/** English has forms of its own; the other languages follow the platform's. */
+/** Formats a date as `inEnglish` does for English, and as the platform does for other languages. */
 function format(date: Date, code: string, inEnglish: () => string, fields: Fields): string {
   const language = sanitizeLanguage(code)
   if (language.startsWith('en')) return applyMockTransform(inEnglish(), code)

@@ -1,5 +1,5 @@
-// Two languages for testing, made from English: one marks where a text starts and ends, one masks its words, so that
-// a text that is cut off or never reached the catalogue shows.
+// Two languages for testing, made from English: one marks where a text starts and ends, one masks its words. They reveal
+// texts that are cut off or missing from the catalogue.
 
 const PLACEHOLDERS_AND_TAGS = /(\{\{[^{}]*\}\}|<\/?[^<>\s]+>)/
 const WORD_CHARACTERS = /\w/g

@@ -30,7 +30,7 @@ const toasts = () => {
   return shown
 }
 
-test('loading the settings file asks for nothing on the user’s behalf; the user’s own restore does', async () => {
+test('loading the settings file leaves the calendar connected, while a restore by the user disconnects it', async () => {
   const stored = { Calendar: 'me@x.example', LaunchOnStartup: true, UsePreloadFlagForStartupValue: 'preloadLocked' }
   await load(stored)
   expect(disconnectCalendar).not.toHaveBeenCalled()
@@ -41,7 +41,7 @@ test('loading the settings file asks for nothing on the user’s behalf; the use
   expect(settings().UsePreloadFlagForStartupValue.value).toBe('preloadUnlocked')
 })
 
-test('each firmware update is announced once, a repeated one again', () => {
+test('a toast tells once how a firmware update has ended, and again when the update is repeated', () => {
   const report = (status: string, dfuRequestId: string, errorCode?: number) =>
     store.dispatch(updateDfuExecutionStatus({ deviceId: 'h', status: { deviceId: 'h', status, dfuRequestId, errorCode } }))
   report('Succeeded', '1')
@@ -56,7 +56,7 @@ test('each firmware update is announced once, a repeated one again', () => {
   expect(toasts()).toEqual(['DFU.SOFTWARE_IS_UP_TO_DATE_DESCRIPTION', 'DFU.UPDATE_FAILED'])
 })
 
-test('a device is reported once for each connection, whichever message tells of its end', () => {
+test('each connection of a device is reported once to analytics, whichever message ended the last one', () => {
   const reported: unknown[] = []
   addStoreMiddleware(() => (next) => (action) => {
     if ((action as { type: string }).type === 'ANALYTICS_EVENT') reported.push(action)

@@ -41,7 +41,7 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-test('lists what hasn’t ended, each meeting once, without the dismissed ones', () => {
+test('lists each meeting once, without those that have ended or were dismissed', () => {
   const night = meeting('night', '2026-03-05T23:30:00', '2026-03-06T00:30:00')
   const today = [
     meeting('over', '2026-03-05T10:00:00', '2026-03-05T12:00:00'),
@@ -78,9 +78,9 @@ const old = NOW.getTime() - 301_000
 test.each([
   ['a day never asked for', [loading], 'loading'],
   ['one failed day', [failed], 'failed'],
-  ['a failed day beside one that is still to come', [failed, loading], 'loading'],
+  ['a failed day beside one that is still loading', [failed, loading], 'loading'],
   ['a failed day of which meetings are known', [{ ...failed, data: [tonight] }], 'has-meetings'],
-  ['a known day that is asked for again', [day([], { lastRequestTime: old })], 'no-meetings'],
+  ['an empty day that is asked for again', [day([], { lastRequestTime: old })], 'no-meetings'],
 ])('%s gives the status %s', (_name, days: MeetingDayRecord[], status) => {
   expect(getUpcomingMeetings(state(days), NOW).status).toBe(status)
   expect(getUpcomingMeetings({ ...state(days), isProviderLoggedIn: false }, NOW).status).toBe('logged-out')
@@ -133,7 +133,7 @@ test('an all-day event stands on its calendar day in every time zone', () => {
   expect(groupMeetingsByDay([meeting('late', '2026-03-05T23:30:00', '2026-03-06T00:30:00'), holiday], NOW)).toHaveLength(2)
 })
 
-test('days and times of day', () => {
+test('converts days to dates and back, and shows the times of a meeting', () => {
   expect(createDay(dayToDate('2026-03-05'))).toBe('2026-03-05')
   expect(() => createDay(new Date('never'))).toThrow('Invalid day format')
   expect(formatMeetingInterval(time('2026-03-06T04:30:00', 'UTC'), time('2026-03-06T05:30:00', 'UTC'), 'en-US')).toBe('11:30 pm - 12:30 am')

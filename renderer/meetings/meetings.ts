@@ -36,7 +36,7 @@ export function readDay({ meetings }: MeetingsState, day: string): MeetingDayRec
 export interface UpcomingMeetings {
   status: 'logged-out' | 'has-meetings' | 'loading' | 'failed' | 'no-meetings'
   upcomingMeetings: MeetingRecord[]
-  /** The first of them; it may have begun. */
+  /** The first upcoming meeting, which may have begun. */
   currentMeeting?: MeetingRecord
 }
 
@@ -50,7 +50,7 @@ function takeFirst(meetings: MeetingRecord[], count?: number): MeetingRecord[] {
 /** The next meetings that the user hasn't dismissed. */
 export function getUpcomingMeetings(state: MeetingsState, now: Date, count?: number): UpcomingMeetings {
   const days = upcomingDays(now).map((day) => readDay(state, day))
-  // A meeting that crosses midnight stands on both days.
+  // The map drops duplicates: a meeting that crosses midnight is listed for both days.
   const meetings = new Map(days.flatMap(({ data }) => data ?? []).map((meeting) => [`${meeting.id} ${meeting.start.dateTime}`, meeting]))
   const isUpcoming = (meeting: MeetingRecord) => !state.dismissedIds.includes(meeting.id) && meetingEnd(meeting) > now
   const upcomingMeetings = takeFirst([...meetings.values()].filter(isUpcoming), count)

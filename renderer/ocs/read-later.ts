@@ -1,9 +1,9 @@
 import { DEVICE_SETTING_GENERAL } from '#shared/constants/device-settings'
 import { getDeviceSetting } from './requests'
 
-/** A network takes a while to come up, sometimes longer. */
+/** When to read after a change: a network may take a while to come up. */
 const READINGS_MS = [3000, 10_000]
-/** Devices are slowest to tell where they get the time from. */
+/** When to read the general settings once more: devices are slow to report a new time server. */
 const LAST_READING_MS = 50_000
 
 /** Reads what a device says about itself or its network, once it has had time to change it. */

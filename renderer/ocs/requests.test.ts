@@ -32,7 +32,7 @@ const update = { type: 'ScheduleDfuExecution', id, deviceId: 'camera' }
 
 test.each<[string, () => unknown, object, ...unknown[]]>([
   [
-    'a value',
+    'the change of a setting',
     () => requests.setDeviceSetting('camera', 'HDR', true),
     { type: 'SetDeviceSetting', deviceId: 'camera', name: 'HDR', value: true, autoMode: false },
     'DeviceSettingUpdated',
@@ -40,7 +40,7 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     'HDR',
   ],
   [
-    'a compound value',
+    'the change of a compound setting',
     () => requests.setDeviceSettingCompound('camera', 'Zone', [{ name: 'Top', value: 4 }]),
     { type: 'SetDeviceSetting', deviceId: 'camera', name: 'Zone', value_compound: [{ name: 'Top', value: 4 }] },
     'DeviceSettingUpdated',
@@ -107,7 +107,7 @@ test('updates only known devices', async () => {
   expect(sendOCSMessage).not.toHaveBeenCalled()
 })
 
-test('sends no update while updates are simulated, whatever the device', async () => {
+test('sends no update request in the test mode, which simulates updates of any device', async () => {
   vi.useFakeTimers()
   store.dispatch(setDfuTestMode('test-mode'))
   expect(await requests.scheduleDfuExecution('gone')).toBeUndefined()
@@ -117,7 +117,7 @@ test('sends no update while updates are simulated, whatever the device', async (
   expect(sendOCSMessage).not.toHaveBeenCalled()
 })
 
-test('a device is forgotten at once, whatever the service does', () => {
+test('a device is forgotten at once, without waiting for the device service', () => {
   requests.removeDetachedDevice('camera')
   expect(store.getState().devicesReducer.devices).toEqual([])
   expect(sendOCSMessage).toHaveBeenCalledWith({ type: 'RemoveDevice', apiVersion: '1.0.0', deviceId: 'camera' })

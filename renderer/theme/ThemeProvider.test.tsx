@@ -62,7 +62,7 @@ test('the title bar follows the theme, dialogs and the welcome screen', () => {
   expect(send).toHaveBeenCalledWith('updateTitleBar', { ...normal, color: '#2A343D', symbolColor: '#FEFEFE' })
 })
 
-test('a dialog and a welcome screen that a reload ended no longer colour the title bar', () => {
+test('after a reload the title bar no longer has the colours of an earlier dialog or welcome screen', () => {
   store.dispatch(incrementModal())
   store.dispatch(setWelcomePage(true))
   const send = show()

@@ -13,7 +13,7 @@ interface Told {
   isListed: boolean
 }
 
-/** What to tell the user of an update's end; nothing of one that was called off. */
+/** The message about an update that has ended; none for a cancelled one. */
 export function tellOutcome({ status, errorCode, productName }: UpdateOutcome): Told | undefined {
   if (status === DfuExecutionStatuses.Succeeded) {
     return { type: 'success', textKey: 'DFU.UPDATE_COMPLETE', options: { productName }, isListed: true }

@@ -1,12 +1,12 @@
 import type { DFUErrorStatus } from '#shared/constants/updates'
 
-/** Where the texts of the prerequisites stand: what to do, and the short label. */
+/** Sections of the catalogue with texts that say what to do before an update, and with short labels for that. */
 export const DFU_TRANSLATION_KEYS = {
   PREREQUISITES: 'DFU.PREREQUISITES',
   PREREQUISITE_LABELS: 'DFU.PREREQUISITE_LABELS',
 } as const
 
-/** What keeps a device from being updated; when several do, the first is told. */
+/** What can keep a device from being updated. If several things do, the user is told the first in this order. */
 export const PREREQUISITE_ERROR_PRIORITY: readonly DFUErrorStatus[] = [
   'SingleEarbudError',
   'EarbudsNotConnectedError',

@@ -1,6 +1,6 @@
 import type { NumberText } from '#shared/ocs/records'
 
-/** Sizes and percentages travel as text; what is no number counts as missing. */
+/** Reads a size or percentage, which may come as text. Anything that isn't a number counts as missing. */
 export function parseNumber(value: NumberText | null | undefined): number | undefined {
   const number = typeof value === 'string' && value.trim() === '' ? NaN : Number(value ?? NaN)
   return Number.isFinite(number) ? number : undefined

@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers())
 
 const recordOf = (deviceId: string) => store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]
 
-it('plays a successful update', () => {
+it('simulates a successful update', () => {
   dfuExecutionTestService({ deviceId: 'headset' })
   vi.advanceTimersByTime(0)
   expect(recordOf('headset')).toMatchObject({ status: 'PreparingDevice', firmwareVersion: 'Unavailable' })
@@ -23,7 +23,7 @@ it('plays a successful update', () => {
   expect(vi.getTimerCount()).toBe(0)
 })
 
-it('plays a failing download, as chosen when the update began', () => {
+it('simulates a failed download if that was chosen when the update began', () => {
   store.dispatch(setDfuCompleteStatus('Failed'))
   dfuExecutionTestService({ deviceId: 'camera', firmwareVersion: '3.0' })
   store.dispatch(setDfuCompleteStatus('Succeeded'))

@@ -10,7 +10,7 @@ const DEFAULT_VERSION = '2.1.1.001162'
 
 type State = Pick<RootState, 'dfuExecutionReducer'>
 
-/** Any text means that updates are simulated. */
+/** Updates are simulated unless this text is empty. */
 export const selectDfuTestMode = (state: State): string => state.dfuExecutionReducer.testMode
 /** How the next simulated update ends: "Succeeded" or "Failed". */
 export const selectDfuCompleteStatus = (state: State): string => state.dfuExecutionReducer.dfuCompleteStatus
@@ -18,7 +18,7 @@ export const selectDfuCompleteStatus = (state: State): string => state.dfuExecut
 interface Step {
   /** Milliseconds since the step before. */
   pause: number
-  /** What becomes of the record; its other fields stay as they are. */
+  /** The fields of the record that change. */
   change: Partial<DfuExecutionStatusRecord>
   /** What the log says of the step, before and after the device's id. */
   note?: [title: string, detail: string]
@@ -84,7 +84,7 @@ function stepsOf(version: string, outcome: string): Step[] {
   ]
 }
 
-/** Plays a device's firmware update into the state, as if the device service reported it. Nothing reaches the device. */
+/** Simulates a device's firmware update in the state, as if the device service reported it. Nothing reaches the device. */
 export function dfuExecutionTestService({ deviceId, firmwareVersion }: { deviceId: string; firmwareVersion?: string }): void {
   const version = firmwareVersion || DEFAULT_VERSION
   log.info(`[DFU Test] Starting DFU simulation - deviceId: ${deviceId}, firmwareVersion: ${version}, firmwareSize: ${SIZE} bytes`)

@@ -18,7 +18,7 @@ import styles from './MiniLayout.module.css'
 const SHOWN_DEVICES = 2
 const CARD = { height: 140 }
 
-/** As many devices as the small window has room for, or what to do when there is none. */
+/** As many connected devices as the small window has room for, or advice when there is none. */
 function MiniDevices({ className, children }: { className?: string; children: (device: DeviceRecord) => ReactNode }) {
   const devices = useConnectedDevices().slice(0, SHOWN_DEVICES)
   if (devices.length > 0) return <ul className={className}>{devices.map(children)}</ul>

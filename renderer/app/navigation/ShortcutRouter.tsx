@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { log } from '#shared/log'
 
-// Keys that neither type nor steer a camera.
+// These keys neither type a character nor move a camera.
 const SECRET_SEQUENCE = ['F7', 'F9', 'F7', 'F9', 'F8']
 
 /** Opens the developer screen when its key sequence is typed on one page without a key in between. */

@@ -10,7 +10,7 @@ interface EntryProps {
   children: ReactNode
 }
 
-/** One thing that asks for the user's attention. */
+/** One entry of the notification centre. */
 export function Entry({ title, actions, hideBorder, children }: EntryProps) {
   return (
     <section className={classes(styles.entry, hideBorder && styles.joined)} aria-label={title}>

@@ -59,7 +59,7 @@ test('a device’s name that looks like markup is shown as it is', () => {
   screen.getByText((_, element) => element?.tagName === 'STRONG' && element.textContent === productName)
 })
 
-test('no update starts during a call or without the device service, and the keyboard finds the reason', async () => {
+test('no update starts during a call or without the device service, and the keyboard reaches the tooltip that says why', async () => {
   dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '6', statuses: ['AvailableFirmwareVersionHigher'] }))
   offer('4')
   const send = vi.spyOn(desktopBridge, 'sendOCSMessage')

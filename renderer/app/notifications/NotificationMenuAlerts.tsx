@@ -10,7 +10,7 @@ const isListed = (outcome: UpdateOutcome): boolean => !outcome.isClosed && tellO
 
 export const selectHasListedOutcome = (state: RootState): boolean => Object.values(state.devicesReducer.updateOutcomes).some(isListed)
 
-/** How updates have ended, and what else is wrong. */
+/** Results of device updates, and a warning when Quorra is too old for a connected device. */
 export function NotificationMenuAlerts({ appOutOfDate }: { appOutOfDate: boolean }) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()

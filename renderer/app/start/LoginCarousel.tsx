@@ -16,7 +16,7 @@ export function LoginCarousel({ slides }: { slides: LoginSlide[] }) {
   const [viewport, carousel] = useEmblaCarousel({ loop: true })
   const [active, setActive] = useState(0)
   const region = useRef<HTMLDivElement>(null)
-  // Screen readers hear of a slide that the user chose, not of those that come by themselves.
+  // The slide to announce to screen readers: only one that the user chose with a key or button.
   const [announced, setAnnounced] = useState<number | undefined>(0)
 
   useEffect(() => {

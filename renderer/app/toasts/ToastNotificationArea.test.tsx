@@ -21,7 +21,7 @@ beforeEach(() => {
   )
 })
 
-test('toasts follow one another beside those that stay', () => {
+test('passing toasts are shown one after the other, while permanent ones stay beside them', () => {
   let offline = ''
   act(() => {
     offline = postNotification('Offline', 'error', true)
@@ -42,7 +42,7 @@ test('toasts follow one another beside those that stay', () => {
   expect(shown('Offline')).toBe(false)
 })
 
-test('a fading toast takes no other one with it', () => {
+test('a toast that is removed while it fades doesn’t take the next one with it', () => {
   act(() => void postNotification('First', 'neutral'))
   wait(3200)
   act(() => {
@@ -55,7 +55,7 @@ test('a fading toast takes no other one with it', () => {
   expect(shown('Second')).toBe(false)
 })
 
-test('a toast waits for a window that can be seen', () => {
+test('a toast posted while the window is hidden has its full time once the window can be seen', () => {
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   act(() => void postNotification('Logs downloaded', 'success'))
   wait(60_000)

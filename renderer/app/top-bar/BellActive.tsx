@@ -1,4 +1,4 @@
-/** The bell with a filled dot where its right shoulder is. */
+/** The bell with a dot, shown when there are notifications. */
 export function BellActive() {
   return (
     <svg width="20" height="20" viewBox="0 0 24 24" fill="none" strokeLinecap="round" strokeLinejoin="round" aria-hidden>

@@ -5,7 +5,7 @@ import { SvgCaret } from '../Icons/Icons'
 import styles from './BackLink.module.css'
 
 export interface BackLinkProps {
-  /** An address; a relative one starts from the page's route, such as "../devices". */
+  /** An address, absolute or relative to the page's route, such as "../devices". */
   linkTo?: string
   linkText?: string
   /** Goes back to wherever the user came from. */

@@ -3,7 +3,7 @@ import { classes } from '../classes'
 import styles from './Battery.module.css'
 
 export interface BatteryProps {
-  /** Percent; nothing while the device doesn't say. */
+  /** In percent; `undefined` while the device doesn't report it. */
   charge?: number
   label?: string
   charging?: boolean

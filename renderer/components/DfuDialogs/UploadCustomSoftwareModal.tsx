@@ -9,7 +9,7 @@ const TITLE_ID = 'upload-modal-title'
 
 interface UploadCustomSoftwareModalProps {
   open: boolean
-  /** Its path; empty while nothing is chosen. */
+  /** Path of the chosen file; empty while there is none. */
   selectedFile: string
   setSelectedFile: (path: string) => void
   onClose: () => void

@@ -62,7 +62,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
         onChange={(event) => changeSelection(event.target.value)}
         onKeyDown={keepEscape}
       >
-        {/* The placeholder, or a value that the list doesn't offer: shown, but not to be chosen. */}
+        {/* The placeholder, or a value that the list doesn't offer. Both are shown, but can't be chosen. */}
         {!chosen && (
           <option value={hasValue ? value : ''} disabled hidden>
             {hasValue ? value : placeholder}

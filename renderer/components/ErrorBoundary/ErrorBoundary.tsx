@@ -8,7 +8,7 @@ interface ErrorBoundaryProps {
   children: ReactNode
 }
 
-/** Keeps what fails inside it from taking the whole window along. Another `key` gives its children a new try. */
+/** Keeps an error in its children from breaking the whole window. A new `key` lets the children try again. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps> {
   override state = { hasFailed: false }
   static getDerivedStateFromError = () => ({ hasFailed: true })

@@ -8,7 +8,7 @@ import { SvgUploadCloud } from '../Icons/Icons'
 import styles from './FileSelect.module.css'
 
 export interface FileSelectProps {
-  /** Empty while nothing is chosen. */
+  /** Path of the chosen file; empty while there is none. */
   selectedFile: string
   setSelectedFile: (path: string) => void
   /** Title of the open dialog. */
@@ -19,7 +19,7 @@ export interface FileSelectProps {
   id: string
 }
 
-/** Whether the dialog would offer a file of this name. */
+/** Whether the open dialog would offer a file of this name. Others can't be dropped either. */
 const isOffered = (name: string, filters: FileFilters = []): boolean =>
   filters.length === 0 || filters.some(({ extensions }) => extensions.some((extension) => name.toLowerCase().endsWith(`.${extension}`)))
 

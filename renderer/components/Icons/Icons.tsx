@@ -1,6 +1,6 @@
 import * as drawings from 'lucide-react'
 
-/** One outline family with strokes of 1.5 px at every size. Without an accessible name an icon is hidden from assistive technology. */
+/** Makes an icon, whose strokes are 1.5 px wide at every size. Assistive technology sees only icons with an accessible name. */
 const icon = (Drawing: drawings.LucideIcon, size: number) =>
   function Icon(props: drawings.LucideProps) {
     return <Drawing size={size} strokeWidth={1.5} absoluteStrokeWidth {...props} />

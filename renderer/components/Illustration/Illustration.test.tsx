@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { Illustration } from './Illustration'
 import { scenes } from './scenes'
 
-test('a drawing that is on the page twice shares no id with itself or with others', () => {
+test('no id appears twice, even with each drawing on the page twice', () => {
   const names = Object.keys(scenes) as (keyof typeof scenes)[]
   const { container } = render([...names, ...names].map((scene, index) => <Illustration key={index} scene={scene} />))
   const ids = [...container.querySelectorAll('[id]')].map(({ id }) => id)

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Clip } from './Clip'
 
-/** What the pages about devices show: nothing connected, nothing remembered, and the ways to help. */
+/** Drawings for the pages about devices, such as for an empty list. */
 export const deviceScenes = {
   satellite: {
     viewBox: '0 0 320 220',

@@ -24,7 +24,7 @@ function show(load: () => Promise<ComponentType<DialogProps>>) {
   return () => userEvent.click(screen.getByRole('button', { name: 'Open' }))
 }
 
-test('a dialog is fetched once, and shows at once from then on', async () => {
+test('the code of a dialog is fetched once, and the dialog shows at once from then on', async () => {
   const load = vi.fn(async () => ({ onClose }: DialogProps) => <button onClick={onClose}>Done</button>)
   const open = show(load)
   await open()
@@ -34,7 +34,7 @@ test('a dialog is fetched once, and shows at once from then on', async () => {
   expect(load).toHaveBeenCalledOnce()
 })
 
-test('a dialog whose code is gone can be closed, and the page goes on', async () => {
+test('when the code of a dialog can’t be loaded, an error that can be closed takes its place', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const open = show(() => Promise.reject(new Error('An update has replaced this file')))
   for (const _attempt of ['first', 'second']) {

@@ -1,5 +1,5 @@
 import { selectQRCodeDownloadMobileAppDontShowAgain } from '#shared/app-settings/selectors'
 import { useAppSelector } from '../../state'
 
-/** The invitation to the mobile application shows until the user closes it, in whichever place. */
+/** Whether to invite to the mobile application. Closing the invitation in one place closes it everywhere. */
 export const useQrNotificationVisible = (): boolean => !useAppSelector(selectQRCodeDownloadMobileAppDontShowAgain)

@@ -31,7 +31,7 @@ function Dialogs({ depth }: { depth: number }) {
 
 const show = (content: ReactNode) => render(<Provider store={store}>{content}</Provider>)
 
-test('only the top dialog takes Escape, and each gives the focus back', async () => {
+test('Escape closes only the top dialog, and the focus returns to the button that opened it', async () => {
   const user = userEvent.setup()
   show(<Dialogs depth={1} />)
   await user.click(screen.getByRole('button', { name: 'Open 1' }))
@@ -116,7 +116,7 @@ test('Escape closes a dialog whose focused button has been disabled', async () =
   expect(close).toHaveBeenCalledOnce()
 })
 
-test('Escape follows the latest properties', async () => {
+test('Escape follows the current `onClose` and `closeOnEscape`', async () => {
   const user = userEvent.setup()
   const [first, second] = [vi.fn(), vi.fn()]
   const dialog = (onClose: () => void, closeOnEscape: boolean) => (

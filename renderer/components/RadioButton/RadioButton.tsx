@@ -16,7 +16,7 @@ export interface RadioButtonProps {
   ariaLabel?: string
   /** Group name. */
   name?: string
-  /** Replaces the native movement inside the group. */
+  /** Takes over the arrow keys, which otherwise move through the group. */
   onArrowKey?: (direction: 'up' | 'down') => void
   inTabOrder?: boolean
 }

@@ -67,7 +67,7 @@ test.each([
   expect(pick).toHaveBeenCalledExactlyOnceWith(picked)
 })
 
-test('the pointer picks, Escape and a press elsewhere change nothing', async () => {
+test('a click picks an option, while Escape, Tab and a click elsewhere change nothing', async () => {
   const user = show({})
   await user.click(field())
   await user.click(screen.getByRole('option', { name: 'Bob' }))

@@ -6,7 +6,7 @@ import styles from './GenericLabel.module.css'
 
 export interface SettingLabelProps {
   setting: UiSetting
-  /** The ids of the title and the description start with it. */
+  /** The ids of the title and the description begin with this one. */
   id: string
 }
 

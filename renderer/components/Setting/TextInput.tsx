@@ -13,7 +13,7 @@ export function TextInput(props: TextInputProps) {
   const { id, setting, internalState = '', changeCallback, disabled, ariaLabelledBy, ariaDescribedBy, hideInput } = props
   const { textInputPlaceholder } = useSettingTranslation(setting)
   const { inputError, buttonText } = useValidationTranslation(setting)
-  // Only an untouched field follows the device.
+  // The text while the user edits it. Otherwise the field shows the device's value.
   const [typed, setTyped] = useState<string>()
 
   function handleChange(text: string, submitted: boolean) {

@@ -43,13 +43,13 @@ test('the arrow keys go round the visible tabs, and select all but locked ones',
   expect(new Set(select.mock.calls.flat())).toEqual(new Set([0, 3]))
 })
 
-test('the keyboard still finds a way in while the selected tab is hidden', async () => {
+test('while the selected tab is hidden, the Tab key reaches the first unlocked one', async () => {
   show({ activeTab: 1, hiddenTabs: [1], disabledTabs: [0] })
   await userEvent.tab()
   expect(focused()).toBe('Settings')
 })
 
-test('a locked panel gives way to the first that may be shown', () => {
+test('the first unlocked panel is shown in place of a locked one', () => {
   show({ activeTab: 0, disabledTabs: [0] })
   expect(screen.getByRole('tabpanel', { name: 'Microphone' }).id).toBe('tabpanel-tab-1')
 })

@@ -9,7 +9,7 @@ import styles from './Tabs.module.css'
 const keyOf = (index: number, tabKeys?: string[]) => tabKeys?.[index] ?? `tab-${index}`
 
 export interface TabButtonsProps {
-  /** Translated names. Every other property names a tab by its position in this list. */
+  /** Translated names. The other properties refer to a tab by its position in this list. */
   tabnames: string[]
   activeTab: number
   setActiveTab: (index: number) => void

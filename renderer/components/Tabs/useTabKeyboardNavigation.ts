@@ -5,7 +5,7 @@ export interface VisibleTab {
   index: number
 }
 
-/** Movement by visible position: hidden tabs are skipped, locked ones take the focus but not the selection. */
+/** Moves through the tabs with the arrow keys, Home and End. Hidden tabs are skipped; locked ones are focused, but not selected. */
 export function useTabKeyboardNavigation(
   visibleTabs: VisibleTab[],
   disabledTabs: number[],

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { formatDay } from '../../i18n/dates'
 import type { Certificate } from './normalized-certs'
 
-/** What tells certificates apart that share their name. */
+/** A certificate's purpose, issuer and last day, which tell it from others of the same name. */
 export function CertificateSummary({ id, certificate }: { id?: string; certificate: Certificate }) {
   const { t, i18n } = useTranslation()
   const { issuer, valid_date, type, usage } = certificate

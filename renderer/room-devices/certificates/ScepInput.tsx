@@ -23,7 +23,7 @@ const ScepSettingsModal = lateDialog(async () => (await import('./ScepSettingsMo
 const STATUS_EVERY_MS = 3000
 const UNSETTLED = /pending|progress|ing$/i
 
-/** Whether a room device gets its certificates by itself, and whether it has. */
+/** Sets whether a room device fetches its certificates by itself, and shows whether it has. */
 export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: SettingInputProps<never>) {
   const { t } = useTranslation()
   const deviceId = useDeviceId()

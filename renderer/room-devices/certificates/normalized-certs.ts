@@ -17,7 +17,7 @@ export interface Certificate {
 
 type ReportedCertificate = Partial<Certificate & { issueTo: string; validDate: string }>
 
-/** "CA" is a word of its own in "WifiCaCert", but not in "Certificate". */
+/** Whether a text has the word "CA", as "WifiCaCert" does but "Certificate" doesn't. */
 const saysCa = (text = ''): boolean => (text.match(/[A-Z]?[a-z]+|[A-Z]+(?![a-z])/g) ?? []).some((word) => word.toUpperCase() === 'CA')
 
 export const isCa = ({ type, usage }: Certificate): boolean => saysCa(type) || saysCa(usage)

@@ -13,7 +13,7 @@ interface ConfigurationFileProps {
   setPath: (path: string) => void
 }
 
-/** Chooses the file from which a device gets its configuration. */
+/** Lets the user choose the file from which a device gets its configuration. */
 export function ConfigurationFile({ id, form, path, setPath }: ConfigurationFileProps) {
   const { t } = useTranslation()
   return (

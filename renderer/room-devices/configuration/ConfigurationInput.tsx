@@ -13,7 +13,7 @@ import { CONFIGURATION_FILES, ConfigurationFile } from './ConfigurationFile'
 import { readConfiguration } from './read-configuration'
 import styles from './configuration.module.css'
 
-/** Saves the configuration of a room device, and brings it to another of the same kind. */
+/** Saves the configuration of a room device to a file, or loads it from one. */
 export function ConfigurationInput({ id, setting, disabled, ariaLabelledBy, ariaDescribedBy }: SettingInputProps<never>) {
   const { t } = useTranslation()
   const deviceId = useDeviceId()

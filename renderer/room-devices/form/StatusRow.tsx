@@ -10,7 +10,7 @@ interface StatusRowProps {
   children: ReactNode
 }
 
-/** Something that the device tells, among the fields of a form. */
+/** A row among the fields of a form, which shows what the device reports. */
 export const StatusRow = ({ id, label, isInline, children }: StatusRowProps) => (
   <div className={classes(styles.field, isInline && styles.inline)}>
     <span id={labelIdOf(id)} className={styles.name}>

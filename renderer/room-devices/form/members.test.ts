@@ -13,10 +13,10 @@ function members(described: Record<string, Member>) {
 
 test.each<[string, string, Member, unknown]>([
   ['0 is a value', 'LAN DHCP', { type: 'int', value_int: 0 }, '0'],
-  ['0 in the general field too', 'LAN DHCP', { type: 'int', value: 0 }, '0'],
+  ['0 is a value in the general field too', 'LAN DHCP', { type: 'int', value: 0 }, '0'],
   ['false is a value', 'LLDP', { type: 'bool', value_bool: false }, false],
   ['an empty text is none', 'Gateway', { type: 'string', value_string: '' }, undefined],
-  ['a missing one is none', 'Gateway', { type: 'string' }, undefined],
+  ['a missing text is none', 'Gateway', { type: 'string' }, undefined],
   ['a stored password is not shown', 'LAN 8021x Connect Param Password', { type: 'string', value_string: 'secret' }, undefined],
 ])('what a device reports: %s', (_, name, member, value) => {
   expect(reportedValues(members({ [name]: member }))[name]).toBe(value)
@@ -51,12 +51,17 @@ const SERVER = members({
 test.each<[string, MemberValues, MemberValues, MemberValues]>([
   ['choices as the device lists them', { 'Server Mode': 'manual' }, {}, { 'Server Mode': 'Manual' }],
   ['numbers as numbers', { 'Server Port': '514' }, {}, { 'Server Port': 514 }],
-  ['no number as none, not as 0', { 'Server Port': '' }, { 'Server Port': '' }, {}],
-  ['an emptied text as such', { 'LAN Web Proxy Username': 'a' }, { 'LAN Web Proxy Username': 'b' }, { 'LAN Web Proxy Username': 'b' }],
+  ['nothing for an empty number, not 0', { 'Server Port': '' }, { 'Server Port': '' }, {}],
+  ['a changed text', { 'LAN Web Proxy Username': 'a' }, { 'LAN Web Proxy Username': 'b' }, { 'LAN Web Proxy Username': 'b' }],
   ['a typed password', {}, { 'LAN Web Proxy Password': 'new' }, { 'LAN Web Proxy Password': 'new' }],
   ['no password whose field is empty again', {}, { 'LAN Web Proxy Password': '' }, {}],
-  ['no password without its user', {}, { 'LAN Web Proxy Username': '' }, { 'LAN Web Proxy Username': '', 'LAN Web Proxy Password': '' }],
-  ['nothing that deletes a password which never had a user', {}, { 'Provision Server Username': '' }, { 'Provision Server Username': '' }],
+  [
+    'an empty password once its user is deleted',
+    {},
+    { 'LAN Web Proxy Username': '' },
+    { 'LAN Web Proxy Username': '', 'LAN Web Proxy Password': '' },
+  ],
+  ['no empty password where no user was stored', {}, { 'Provision Server Username': '' }, { 'Provision Server Username': '' }],
   ['nothing that the device does not list', { Other: 1 }, { Other: 2 }, {}],
 ])('what is sent: %s', (_, reported, entries, sent) => {
   const fields = Object.values(mapCompoundParams(SERVER)).filter((field) => !!field)

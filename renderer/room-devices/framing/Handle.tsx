@@ -14,11 +14,11 @@ export interface HandleProps<Drawn> {
   name: string
   /** The directions in which it can be moved. */
   axis: 'x' | 'y' | 'both'
-  /** What screen readers tell of it. */
+  /** The position that screen readers announce. */
   value: number
   reach: Span
   valueText?: string
-  /** Its value falls to the right, or downwards. */
+  /** The value becomes smaller to the right, or downwards. */
   isReversed?: boolean
   /** How far an arrow key moves it. */
   step: Move
@@ -34,7 +34,7 @@ export interface HandleProps<Drawn> {
   style?: CSSProperties
 }
 
-/** What a mouse, a finger or the arrow keys move in a drawing. Escape takes a drag back. */
+/** A part of a drawing that can be moved by mouse, finger or arrow keys. Escape undoes a drag. */
 export function Handle<Drawn>(props: HandleProps<Drawn>) {
   const { name, axis, value, reach, valueText, isReversed, step, drawn, moved, onStart, onChange, onUndo, onEnd, style } = props
   const element = useRef<HTMLDivElement>(null)
@@ -46,7 +46,7 @@ export function Handle<Drawn>(props: HandleProps<Drawn>) {
   }
   function move(x: number, y: number) {
     const along = { x: axis === 'y' ? 0 : x, y: axis === 'x' ? 0 : y }
-    // A drag can have been taken back while the button is still down.
+    // Escape may have ended the drag while the mouse button is still down.
     if (!drag.current || (along.x === 0 && along.y === 0)) return
     const { from, by } = drag.current
     drag.current.by = { x: by.x + along.x, y: by.y + along.y }

@@ -13,7 +13,7 @@ export interface VexoPerimeterDraggableProps<Values extends Perimeter> {
   form: DeviceForm<Values>
   /** There is something to draw. */
   isReady: boolean
-  /** Tells a length with its unit. */
+  /** Writes a length with its unit. */
   format: (length: number) => string
 }
 

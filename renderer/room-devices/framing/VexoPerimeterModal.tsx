@@ -23,7 +23,7 @@ const DEPTH = DEVICE_SETTING_ID_VEXO_PERIMETER_DEPTH
 const METRIC = DEVICE_SETTING_ID_VEXO_PERIMETER_METRIC
 const NAMES = [WIDTH, FRONT, DEPTH, METRIC]
 
-/** The border around the people that a camera shows. */
+/** Sets the border around the people whom a camera shows. */
 export function VexoPerimeterModal({ id, deviceId, onClose }: FramingModalProps) {
   const { t, i18n } = useTranslation()
   const text = (key: string) => t(`MODALS.VEXO_PERIMETER.${key}`)

@@ -32,7 +32,7 @@ function open() {
 const report = (name: string, value: string | number) => act(() => store.dispatch(updateSetting({ deviceId, setting: { name, value } })))
 const apply = () => userEvent.click(screen.getByRole('button', { name: 'Apply' }))
 
-test('frames are neither shown nor sent before the camera has told where they are', async () => {
+test('frames are neither shown nor sent before the camera has reported them', async () => {
   const { written, answer } = open()
   await apply()
   expect([written, screen.queryAllByRole('slider')]).toEqual([[], []])
@@ -44,7 +44,7 @@ test('frames are neither shown nor sent before the camera has told where they ar
   expect(written).toEqual([stored])
 })
 
-test('a camera that tells nothing gets the usual frames, and a picture once there is one', async () => {
+test('a camera that reports nothing gets the usual frames, and its picture is shown even if it comes late', async () => {
   const { written, answer } = open()
   screen.getByText('Loading')
   await answer()

@@ -54,8 +54,14 @@ test.each<[string, Perimeter, keyof Perimeter, number, Perimeter]>([
   ['the width stays visible', { width: 12, front: 3, depth: 16 }, 'width', -900, { width: 2, front: 3, depth: 16 }],
   ['the near edge stops before the far one', { width: 12, front: 3, depth: 16 }, 'front', 900, { width: 12, front: 14, depth: 16 }],
   ['the far edge stops before the near one', { width: 12, front: 3, depth: 16 }, 'depth', -900, { width: 12, front: 3, depth: 5 }],
-  ['nothing stored', { width: 0, front: 0, depth: 0 }, 'depth', 0, { width: 2, front: 0, depth: 2 }],
-  ['stored outside the drawing', { width: 90, front: 40, depth: 50 }, 'depth', 0, { width: 24, front: 22, depth: 24 }],
+  ['the smallest is drawn when nothing is stored', { width: 0, front: 0, depth: 0 }, 'depth', 0, { width: 2, front: 0, depth: 2 }],
+  [
+    'one that is too large is made to fit the drawing',
+    { width: 90, front: 40, depth: 50 },
+    'depth',
+    0,
+    { width: 24, front: 22, depth: 24 },
+  ],
 ])('a perimeter: %s', (_, stored, measure, pixels, expected) => {
   expect(wholeUnits(resize(arrangePerimeter(stored), measure, pixels * PIXEL))).toEqual(expected)
 })

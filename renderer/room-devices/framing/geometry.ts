@@ -10,7 +10,7 @@ export const limit = (value: number, { start, end }: Span): number => Math.min(M
 export const reachOf = (end: keyof Span, neighbour: number, distance: number, bounds: Span): Span =>
   end === 'start' ? { start: bounds.start, end: neighbour - distance } : { start: neighbour + distance, end: bounds.end }
 
-/** The span inside the bounds, and at least as long as the size; one that is so already stays as it is. */
+/** Brings the span into the bounds, and makes it at least as long as `size`. */
 export function fit({ start, end }: Span, bounds: Span, size: number): Span {
   const near = limit(start, { start: bounds.start, end: bounds.end - size })
   return { start: near, end: limit(end, { start: near + size, end: bounds.end }) }

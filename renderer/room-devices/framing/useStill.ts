@@ -18,7 +18,7 @@ export function useStill(deviceId: string) {
   const [answer, setAnswer] = useState<{ request: object; hasCome: boolean }>()
 
   useEffect(() => {
-    // Asking for the one setting makes the camera take a picture and report it in the other.
+    // Asking for the first setting makes the camera take a picture, which it reports in the second.
     const picture = readDeviceSetting(
       deviceId,
       DEVICE_SETTING_PRESENTER_TRACKING_FRAME_CAPTURE,

@@ -28,7 +28,7 @@ const ManageWifiNetworksModal = lateDialog(async () => (await import('./ManageWi
 
 const STATUS_EVERY_MS = 15_000
 
-/** Switches the Wi-Fi of a room device, and leads to its networks. */
+/** Switches the Wi-Fi of a room device, and opens the dialogs for its networks. */
 export function WifiInput({ id, setting, ariaLabelledBy, ariaDescribedBy }: SettingInputProps<never>) {
   const { t } = useTranslation()
   const deviceId = useDeviceId() ?? ''

@@ -43,7 +43,7 @@ const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
   [DEVICE_SETTING_LAN_EAP_METHOD_TTLS]: [IDENTITY, PASSWORD, CA_CERT, PHASE_2],
 }
 
-/** What a network asks for before it lets a device in. */
+/** The fields for signing in to a network by an EAP method. */
 export const signInFields = (eapMethod: string): readonly string[] => [EAP_METHOD, ...(EAP_FIELDS[eapMethod.toUpperCase()] ?? [])]
 
 const choose = (members: readonly CompoundMember[], names: readonly string[]) => members.filter(({ name }) => names.includes(name))

@@ -6,7 +6,7 @@ import { expect, test, vi } from 'vitest'
 import { store } from '#shared/store/store'
 import { useLateConnection } from './useLateConnection'
 
-test('a connection counts late only if it was missing before', () => {
+test('a late connection is reported only if the device was seen without one before', () => {
   const onConnected = vi.fn()
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>
   const { rerender } = renderHook(

@@ -59,7 +59,7 @@ export function useWifiSwitch(deviceId: string) {
   const enabled = status && extractStatus(status).enabled
   const asked = useWish(deviceId, DEVICE_SETTING_WIFI)?.members?.find(({ name }) => name === DEVICE_SETTING_WIFI_ACTION)
   const wanted = asked && asked.value === DEVICE_SETTING_WIFI_ACTION_ENABLE
-  // Only when asked does a device tell that its Wi-Fi is on or off.
+  // Devices don't report by themselves that their Wi-Fi was switched.
   usePolledSetting(deviceId, DEVICE_SETTING_WIFI_STATUS, STATUS_EVERY_MS, asked !== undefined)
 
   async function change(isOn: boolean): Promise<void> {

@@ -42,7 +42,7 @@ const EAP_FIELDS: Partial<Record<string, readonly string[]>> = {
   [DEVICE_SETTING_WIFI_EAP_METHOD_TTLS]: params('Password', 'CA Cert', 'Phase2', 'Identity', 'Anonymous Identity'),
 }
 
-/** What a network asks for before it lets a device in. */
+/** The fields for signing in to a network with this kind of security. */
 export function signInFields(securityType: string, eapMethod: string): readonly string[] {
   const fields = SECURITY_FIELDS[securityType.toUpperCase()] ?? []
   return fields.includes(EAP_METHOD) ? [...fields, ...(EAP_FIELDS[eapMethod.toUpperCase()] ?? [])] : fields

@@ -11,11 +11,11 @@ test.each<[string | undefined, string[]]>([
   ['["Room 1, North", "Room 2"]', ['Room 1, North', 'Room 2']],
   [`[ 'Room 1' , "Room 2", ]`, ['Room 1', 'Room 2']],
   ['Room 1,Room 2', ['Room 1', 'Room 2']],
-])('known networks in %s', (text, names) => {
+])('the names of saved networks are read from %s', (text, names) => {
   expect(parseSavedWifiNetworks(text)).toEqual(names)
 })
 
-test('networks to choose from: the strongest of each name, then a way to others', () => {
+test('the list offers the strongest network of each name, then an entry for others', () => {
   const found = [
     { ssid: 'Rooms', encryption_type: 'WPA2-PSK', signal_strength: 40 },
     { ssid: 'Guests', encryptionType: '[ESS]', signalStrength: 60 },

@@ -13,7 +13,7 @@ import { memberOf, readText } from '#shared/device-settings/values'
 import { SvgWifiMedium, SvgWifiOff, SvgWifiStrong, SvgWifiWeak } from '../../components/Icons/Icons'
 import type { SearchableDropdownOption } from '../../components/SearchableDropdown/SearchableDropdown'
 
-// What room devices say about Wi-Fi.
+// Reads what room devices report about Wi-Fi.
 
 /** The members of "WiFi Status". Devices call the address by one of two names. */
 export function extractStatus(status: UiSetting) {
@@ -29,7 +29,7 @@ export function extractStatus(status: UiSetting) {
   }
 }
 
-/** The name of the network that the device is in; none while it is in none. */
+/** The name of the network that the device is connected to, if any. */
 export function joinedNetwork(status: UiSetting): string | undefined {
   const { connectStatus, ssid } = extractStatus(status)
   const isConnected = readText(connectStatus) === DEVICE_SETTING_WIFI_CONNECT_STATUS_CONNECTED
@@ -55,7 +55,7 @@ export const normalizeWifiAvailableNetworks = (setting: UiSetting | undefined): 
     signalStrength: Number(found.signal_strength ?? found.signalStrength ?? 0),
   }))
 
-/** The kind of security that a scan names in one of many ways. */
+/** The kind of security that a scan describes, for example as "[WPA2-PSK-CCMP][ESS]". */
 export const securityTypeOf = (encryptionType: string): string =>
   /EAP/i.test(encryptionType) ? 'EAP' : /PSK|WPA|SAE/i.test(encryptionType) ? 'PSK' : /WEP/i.test(encryptionType) ? 'WEP' : 'NONE'
 

@@ -25,7 +25,7 @@ const factoryPasswords = new Map<string, Promise<boolean | undefined>>()
 
 const remember = (deviceId: string, password: string) => factoryPasswords.set(deviceId, Promise.resolve(password === PASSWORD_FTC_DEFAULT))
 
-/** A device that is gone may come back with another password. */
+/** Forgets the answers of devices that are gone, as they may come back with another password. */
 export function forgetFactoryPasswords(isGone: (deviceId: string) => boolean): void {
   for (const deviceId of factoryPasswords.keys()) if (isGone(deviceId)) factoryPasswords.delete(deviceId)
 }
@@ -41,7 +41,7 @@ interface OpenChange {
 
 const openChanges = new Map<string, OpenChange>()
 
-/** Some devices can't be asked whether a password is theirs. */
+/** Whether the device can't be asked if a password is right. */
 export const selectLacksLogin = (state: RootState, deviceId: string): boolean =>
   state.devicesReducer.describedDevices[deviceId] === true && !selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_LOGIN_PASSWORD)
 

@@ -19,7 +19,7 @@ import { EMPTY_PROTOCOL_DELIMITER, useProvisioning } from './useProvisioning'
 
 const STATUS = DEVICE_SETTING_DEVICE_INFO_PROVISION_STATUS
 
-/** Where a room device gets its configuration from, and whether it does. */
+/** Sets from which server a room device gets its configuration, and shows whether that works. */
 export function ProvisioningInput(props: SettingInputProps<never>) {
   const deviceId = useDeviceId()
   return deviceId && <ProvisioningRows {...props} deviceId={deviceId} />
