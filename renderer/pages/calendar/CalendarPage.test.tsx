@@ -10,7 +10,7 @@ import { CalendarPage } from './CalendarPage'
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-05T23:59:30'), shouldAdvanceTime: true }))
 afterEach(() => void vi.useRealTimers())
 
-test('the present day moves on at midnight, and a day that the user has chosen stays', async () => {
+test('at midnight the calendar goes on to the new day, unless the user has chosen another', async () => {
   render(
     <Provider store={store}>
       <MemoryRouter>
@@ -23,7 +23,7 @@ test('the present day moves on at midnight, and a day that the user has chosen s
   expect(chosen()).toBe('Thursday, March 5')
   pass(0)
   expect(chosen()).toBe('Friday, March 6')
-  // The computer sleeps over the weekend, and its timers with it.
+  // The computer sleeps over the weekend, so no timer runs at midnight.
   vi.setSystemTime(new Date('2026-03-09T08:00:00'))
   act(() => vi.advanceTimersByTime(1000))
   expect(chosen()).toBe('Monday, March 9')

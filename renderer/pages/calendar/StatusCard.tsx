@@ -4,7 +4,7 @@ import { Illustration, type IllustrationProps } from '../../components/Illustrat
 import styles from './StatusCard.module.css'
 
 export interface StatusCardSize {
-  /** Has a place of its own, with room for a large picture. */
+  /** The card stands alone, with room for a large picture. */
   isSingle?: boolean
   /** For the small window. */
   mini?: boolean
@@ -14,11 +14,11 @@ interface StatusCardProps extends StatusCardSize {
   scene: IllustrationProps['scene']
   title?: string
   text: string
-  /** What the user can do about it. */
+  /** A button that helps, such as "Try Again". */
   children?: ReactNode
 }
 
-/** Why no meetings are shown. */
+/** Tells why no meetings are shown. */
 export const StatusCard = ({ scene, title, text, isSingle, mini, children }: StatusCardProps) => (
   <div className={classes(styles.card, isSingle && styles.single, mini && styles.mini)}>
     <Illustration scene={scene} />

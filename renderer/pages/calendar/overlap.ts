@@ -1,7 +1,7 @@
 import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingRecord } from '#shared/slices/meetings'
 
-/** Joins meetings that overlap; one that begins when another ends doesn't. All-day meetings come first, each on its own. */
+/** Groups meetings that overlap, not those that only touch. All-day meetings come first, each in a group of its own. */
 export function groupMeetingsByOverlap(meetings: readonly MeetingRecord[]): MeetingRecord[][] {
   const groups = meetings.filter(({ isAllDay }) => isAllDay).map((meeting) => [meeting])
   const timed = meetings

@@ -22,7 +22,7 @@ export type PTZButtonType = keyof typeof PTZButtonDefinitions
 interface PTZButtonProps {
   type: PTZButtonType
   steering: Steering
-  /** What the camera is doing now, by this button or by the key that stands for it. */
+  /** The movement for which the user holds down a button or key. */
   held: Held | undefined
   className?: string
 }

@@ -1,6 +1,6 @@
 import { isUnanswered, type SettingWriteResult, slewDeviceSetting } from '../../ocs/requests'
 
-/** By how much a setting of the camera changes at each step; the sign is the direction. */
+/** A movement: the camera's setting, and by how much it changes at each step. The sign is the direction. */
 export interface Move {
   settingName: string
   value: number
@@ -14,14 +14,13 @@ const STOP_WAIT_MS = 10_000
 const pause = () => new Promise((resolve) => setTimeout(resolve, REPEAT_STOP_MS))
 
 /**
- * Moves one camera. Once told to move, a camera does so until it is told to stop: a stop that it misses or refuses would
- * run it to its limit. So it is told to stop whatever becomes of the page, again and again until it obeys, and to start
- * anew only after that.
+ * Moves one camera. A camera moves on until it is told to stop, so a lost request to stop would let it run to its limit.
+ * That request is therefore repeated until the camera obeys, for up to ten seconds. The next movement begins only then.
  */
 export class CameraMovement {
-  /** What the user wants now. */
+  /** The movement that the user wants now. */
   private wanted?: Move
-  /** What the camera does. */
+  /** The movement that the camera makes, until it has stopped. */
   private current?: Move
   private isStopping = false
   private speedUp?: ReturnType<typeof setTimeout>
@@ -60,7 +59,7 @@ export class CameraMovement {
     this.isStopping = true
     clearTimeout(this.speedUp)
     const givesUpAt = Date.now() + STOP_WAIT_MS
-    // Answers don't say what they answer: the first ones belong to the requests to start that are still open.
+    // Answers don't name their request. The first ones belong to the requests to start that are still unanswered.
     let startAnswers = this.unansweredStarts
     try {
       while (Date.now() < givesUpAt) {
@@ -76,7 +75,7 @@ export class CameraMovement {
     }
   }
 
-  /** Repeats the request until something comes back. */
+  /** Asks the camera to stop, and repeats that every second while it doesn't answer. */
   private async askToStop(settingName: string): Promise<SettingWriteResult> {
     const ask = () => slewDeviceSetting(this.deviceId, settingName, 0, 0, false)
     const repeat = setInterval(() => void ask(), REPEAT_STOP_MS)

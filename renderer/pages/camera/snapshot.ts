@@ -3,7 +3,7 @@ import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { getSaveFilePath, writeFile } from '../../files'
 
-/** The frame that the view shows now, in the camera's own size. */
+/** The preview's current picture, as a PNG in the camera's resolution. */
 async function captureFrame(video: HTMLVideoElement): Promise<Uint8Array> {
   const surface = new OffscreenCanvas(video.videoWidth, video.videoHeight)
   surface.getContext('2d')!.drawImage(video, 0, 0)
@@ -11,7 +11,7 @@ async function captureFrame(video: HTMLVideoElement): Promise<Uint8Array> {
   return new Uint8Array(await image.arrayBuffer())
 }
 
-/** Saves what the camera sees to a file that the user chooses. */
+/** Saves the preview's current picture to a file that the user chooses. */
 export async function saveSnapshot(video: HTMLVideoElement, dialogTitle: string): Promise<void> {
   try {
     const picture = await captureFrame(video)

@@ -5,7 +5,7 @@ import { useAppSelector } from '../../state'
 import { readMovementControls } from './movement-controls'
 import { type Held, Steering } from './steering'
 
-/** Steers the camera for as long as its controls are shown. */
+/** Lets buttons and keys move the camera while its controls are shown. */
 export function useSteering({ deviceId, deviceType }: DeviceRecord) {
   const settings = useAppSelector((state) => selectUIControls(state, deviceId))
   const controls = useMemo(() => readMovementControls(settings, deviceType), [settings, deviceType])

@@ -3,7 +3,7 @@ import { TroubleshootingHint } from '../../components/ConnectionChecklist/Troubl
 import { Illustration } from '../../components/Illustration/Illustration'
 import styles from './NoDevicesCard.module.css'
 
-/** What to do when no device shows up; without its picture in the small window. */
+/** Tells what to do when no device is found. `mini` leaves out the picture, for the small window. */
 export const NoDevicesCard = ({ mini = false }: { mini?: boolean }) => (
   <div className={classes(styles.card, mini && styles.mini)}>
     {!mini && <Illustration scene="satellite" />}

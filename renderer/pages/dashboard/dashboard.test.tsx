@@ -68,7 +68,7 @@ test.each([
   [0, 0, false],
   [2, 2, false],
   [4, 3, true],
-])('of %i devices %i are shown', (count, shown, hasMore) => {
+])('of %i connected devices the dashboard shows %i', (count, shown, hasMore) => {
   showDevices(count)
   open()
   expect(screen.queryAllByRole('button', { name: /^Device: / })).toHaveLength(shown)
@@ -87,7 +87,7 @@ test('the calendar says whether it is connected, loading, failed or empty', asyn
   await screen.findByText('No upcoming meetings')
 })
 
-test('with room for it the calendar lists three meetings, which lead to their place on its page', async () => {
+test('without the wellbeing card three meetings are listed, and a click opens one in the calendar', async () => {
   answer((day) => (day === tomorrow ? { data: [10, 11, 12, 13].map((hour) => meeting(hour)) } : {}))
   open()
   const cards = () => screen.queryAllByRole('button', { name: /^Meeting at/ }).map((card) => card.getAttribute('aria-label')?.split(',')[0])

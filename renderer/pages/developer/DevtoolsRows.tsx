@@ -13,7 +13,7 @@ const ROWS = [
   { key: 'suppressRenderer', title: 'Suppress Renderer DevTools Window', description: "Keeps the page's developer tools closed at start." },
 ] as const
 
-/** The host keeps these settings. */
+/** The switches for the developer tools, which the host stores. */
 export function DevtoolsRows() {
   const [settings, setSettings] = useState<DevtoolsSettings>({ suppressMainProcess: false, suppressRenderer: false })
   useEffect(() => {

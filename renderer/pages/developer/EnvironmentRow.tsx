@@ -8,7 +8,7 @@ import styles from './SecretScreen.module.css'
 
 const ENVIRONMENTS = ['Production', 'Staging', 'Development', 'Custom']
 
-/** The script that switches the device service, and all its clients with it, to another cloud environment. */
+/** The script that switches the device service and all its clients to another cloud environment. */
 function useEnvironmentScript(): string | undefined {
   const [script, setScript] = useState<string>()
   useEffect(() => {

@@ -7,13 +7,13 @@ import { formatPercent } from '../../i18n/numbers'
 import { useAppSelector } from '../../state'
 import styles from './DeviceOverview.module.css'
 
-/** Whether there is a level, or something charges. */
-const hasNews = (battery: BatteryChargeInfo) => Object.values(battery).some((field) => typeof field === 'number' || field === true)
+/** Whether the device reports a battery level, or that it is charging. */
+const isReported = (battery: BatteryChargeInfo) => Object.values(battery).some((field) => typeof field === 'number' || field === true)
 
 export function BatteryFrame({ deviceId }: { deviceId: string }) {
   const { t, i18n } = useTranslation()
   const battery = useAppSelector((state) => selectBatteryChargeInfo(state, deviceId))
-  if (!battery || !hasNews(battery)) return null
+  if (!battery || !isReported(battery)) return null
 
   const { chargeLevelPercentage: level, chargeLevelLeft: left, chargeLevelRight: right } = battery
   const say = (percent: number) => formatPercent(toPercent(percent), i18n.language)

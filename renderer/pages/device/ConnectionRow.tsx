@@ -6,7 +6,7 @@ import { DoNotDisturbBadge } from '../../components/DeviceStatus/DoNotDisturbBad
 import { isDeviceConnected } from '../../devices/device-state'
 import styles from './DeviceOverview.module.css'
 
-/** Says in words how the device is connected. */
+/** Says whether the device is connected or in recovery mode. */
 export function ConnectionRow({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const isConnected = isDeviceConnected(device)

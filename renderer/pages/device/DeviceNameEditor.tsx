@@ -11,7 +11,7 @@ interface DeviceNameEditorProps {
   currentName: string
   /** The product's own name. */
   originalName: string
-  /** An empty name gives the device its own name back. */
+  /** An empty name restores the product's own name. */
   onSave: (name: string) => void
   onCancel: () => void
 }
@@ -28,7 +28,7 @@ export function DeviceNameEditor({ currentName, originalName, onSave, onCancel }
   const cross = useNameCross(currentName, originalName)
 
   function handleKeyDown(event: KeyboardEvent) {
-    // Enter and Escape belong to the input method while it puts a character together.
+    // While an input method composes a character, Enter and Escape are meant for it.
     if (event.nativeEvent.isComposing) return
     if (event.key === 'Escape') onCancel()
     if (event.key !== 'Enter') return

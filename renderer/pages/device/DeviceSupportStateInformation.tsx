@@ -4,7 +4,7 @@ import { SvgInfoCircle } from '../../components/Icons/Icons'
 import { Tooltip } from '../../components/Tooltip/Tooltip'
 import styles from './DeviceOverview.module.css'
 
-/** Says that the application can't do everything with this device, or that nobody looks after it any more. */
+/** Says that the application supports this device only in part, or that the device is no longer maintained. */
 export function DeviceSupportStateInformation({ supportState }: { supportState: string }) {
   const { t } = useTranslation()
   const key = supportState === SupportDataState.END_OF_LIFE ? 'END_OF_LIFE' : 'LIMITED_DEVICE_SUPPORT'

@@ -5,10 +5,10 @@ import { selectHardwareRevision } from '../../device-settings/selectors'
 import { useAppSelector } from '../../state'
 import styles from './DeviceOverview.module.css'
 
-/** Control characters and those without width, with which some devices fill up their texts. */
+/** Control characters and zero-width characters, with which some devices pad their texts. */
 const INVISIBLE = /[\p{Cc}\u200B-\u200D\uFEFF]/gu
 
-/** What developers and support want to know. */
+/** Details for developers and support. */
 export function ExtendedDeviceInfo({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const hardwareRevision = useAppSelector((state) => {

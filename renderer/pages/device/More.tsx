@@ -37,7 +37,7 @@ export function More() {
   )
 }
 
-/** The address that the device gives, or the maker's support pages. */
+/** The web address that the device names, or else the maker's support pages. */
 const useLink = (deviceId: string | null, name: string): string =>
   useAppSelector((state) => {
     const setting = selectMemoizedDeviceSetting(state, deviceId, name)

@@ -13,7 +13,7 @@ import { selectShownUpdate } from './running-update'
 import { useDonglePairing } from './useDonglePairing'
 import styles from './PictureCard.module.css'
 
-/** The device as large as the page allows; earbuds one by one, since one of them may lie in its case. */
+/** A large picture of the device. Earbuds have a picture each, since one of them may lie in its case. */
 export function PictureCard({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const { deviceId, productName, deviceType, multiComponentState: earbuds } = device

@@ -26,20 +26,20 @@ export type TabKey = keyof typeof TAB_NAMES
 export interface DeviceTab {
   key: TabKey
   name: string
-  /** Not shown for now: the device can't serve it. */
+  /** Hidden for now, such as during an update. */
   isHidden: boolean
-  /** Shown, but closed to the user by the organisation. */
+  /** Shown, but locked by the organisation. */
   isLocked: boolean
 }
 
 const selectHasSettings = (state: RootState, deviceId: DeviceId) =>
   selectHasExposedToUserSettings(state, deviceId) && selectCategorizedDeviceSettingsMetadata(state, deviceId).length > 0
 
-/** A monitor lists its cameras, and may have none. */
+/** Whether a monitor reports that it has no cameras. */
 const selectLacksCameras = (state: RootState, deviceId: DeviceId) =>
   selectMemoizedDeviceSetting(state, deviceId, CONTROL_SETTING_CAMERA_LIST)?.meta?.possibleValues?.length === 0
 
-/** The tabs that the device's page has, in the order to show. */
+/** The tabs of the device's page, in their order. */
 export function useDeviceTabs(deviceId: DeviceId, device: DeviceRecord | undefined): DeviceTab[] {
   const { t } = useTranslation()
   const execution = useAppSelector((state) => selectDeviceDfuStatus(state, deviceId))

@@ -8,7 +8,7 @@ import { selectIsParentOfAnyDevice } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
 import { changeDeviceSetting } from '../../wishes/wishes'
 
-/** A device that was found may need this long to appear after the search. One that comes later was only switched on. */
+/** How long after the search a paired device may take to appear. A device that appears later was only switched on. */
 const ARRIVAL_MS = 10_000
 
 /** Lets a dongle look for a new device, and tells the user when it has found one. */

@@ -23,7 +23,7 @@ import { useConnections } from './useConnections'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
-/** Brings the device into a network, by Wi-Fi or by cable. */
+/** The step that connects the device to a network, by Wi-Fi or by cable. */
 export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: WizardStepProps) {
   const { t } = useTranslation()
   const { deviceId } = device
@@ -39,7 +39,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   useWifiScan(deviceId, canJoin && joining === undefined)
 
   const choices = networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))
-  // The network that the device is in may hide from every search.
+  // The device may be connected to a hidden network, which no search finds.
   const isHidden = wifi.network !== undefined && !choices.some(({ value }) => value === wifi.network)
   const address = (id: string, text: string) => (
     <StatusRow id={id} label={t('DEVICE_INFO_LOGS.IP_ADDRESS')}>

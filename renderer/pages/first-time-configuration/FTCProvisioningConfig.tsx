@@ -13,7 +13,7 @@ import { useLastKnown, useSteps } from './steps'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
-/** Where the device gets its configuration from. */
+/** The step that sets from which server the device gets its configuration. */
 export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ device }: WizardStepProps) {
   const { deviceId } = device
   const setting = useLastKnown(useDeviceSetting(deviceId, DEVICE_SETTING_PROVISION_SERVER))
@@ -23,7 +23,7 @@ export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ devi
   return (
     <WizardFrame device={device} step="PROVISIONING">
       {setting ? (
-        // What was typed before the organisation took over is of no use any more.
+        // The key discards what was typed when the organisation locks the setting.
         <ProvisioningForm key={String(isLocked)} deviceId={deviceId} setting={setting} isLocked={isLocked} />
       ) : (
         <FTCNavigationBar showBack onBack={() => goTo('network-config')} onNext={() => goTo('setup-complete')} />
@@ -37,7 +37,7 @@ const APPLY_ID = 'provisioning-apply'
 interface ProvisioningFormProps {
   deviceId: string
   setting: UiSetting
-  /** The organisation decides. */
+  /** The organisation has locked the setting. */
   isLocked: boolean
 }
 
@@ -47,7 +47,7 @@ function ProvisioningForm({ deviceId, setting, isLocked }: ProvisioningFormProps
   const { form, mode, fields, isManual, errors, isChanged, apply } = useProvisioning(deviceId, setting)
   const isSending = form.state === 'sending'
 
-  /** Next applies too, so that nothing typed is left behind. */
+  /** Applies what was typed. Next does so too before it goes on, so that nothing typed is lost. */
   async function submit({ nativeEvent }: FormEvent) {
     const { submitter } = nativeEvent as SubmitEvent
     if (isChanged && !(await apply())) return

@@ -22,18 +22,18 @@ import styles from './wizard.module.css'
 const CHANGES_EVERY_MS = 2000
 const FAILURES = ['FAILURE', 'UNREACHABLE']
 
-/** Tells that the device can be used, and what it still lacks. */
+/** The last step. Tells that the device can be used, and what hasn't been set up yet. */
 export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: WizardStepProps) {
   const { t } = useTranslation()
   const { deviceId, productName } = device
   const { goTo, leave } = useSteps(deviceId)
   const isDescribed = useAppSelector((state) => state.devicesReducer.describedDevices[deviceId] === true)
   const connections = useConnections(deviceId)
-  // Pulled out of the computer, the device is still in its network.
+  // Keeps the last known value while the device is unplugged from the computer, as it stays in its network.
   const isConnected = useLastKnown(isDescribed ? connections.isConnected : undefined)
   const isRestartPostponed = useAppSelector((state) => state.ftcReducer.postponedRestarts[deviceId] === true)
 
-  // The device needs a moment to notice that it is no longer new; until then its card would lead here again.
+  // Asks the device until it no longer reports itself as new. Until then a click on its card would open the setup again.
   const isNew = useReportedSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
   usePolledSetting(deviceId, DEVICE_SETTING_SHOW_FTC, CHANGES_EVERY_MS, !isNew || readFlag(isNew) === true)
   useEffect(() => getDeviceSetting(deviceId, DEVICE_SETTING_SHOW_FTC), [deviceId])

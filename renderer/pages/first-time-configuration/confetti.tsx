@@ -1,4 +1,4 @@
-/** Falls around the picture of a device that is set up. */
+/** The drawing around the picture of a device that has been set up. */
 export const confetti = {
   viewBox: '0 0 480 210',
   shapes: (

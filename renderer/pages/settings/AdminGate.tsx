@@ -12,11 +12,11 @@ import { useAppDispatch, useAppSelector } from '../../state'
 import { AdminPasswordModal } from './AdminPasswordModal'
 import styles from './SettingsPanel.module.css'
 
-/** Open once the password was verified, or when the device is known to have none. */
+/** Open once the password was verified, or if the device can't check passwords. */
 const selectIsGateOpen = (state: RootState, deviceId: string): boolean =>
   state.adminPasswordReducer[deviceId] === true || selectLacksLogin(state, deviceId)
 
-/** Asks for the device's password before it shows the settings of its administration. */
+/** Asks for the device's password before showing the administration settings. */
 export function AdminGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation()
   const dispatch = useAppDispatch()
@@ -24,7 +24,7 @@ export function AdminGate({ children }: { children: ReactNode }) {
   const isOpen = useAppSelector((state) => selectIsGateOpen(state, deviceId))
   const alwaysAsk = useAppSelector((state) => selectSettingValue(state, 'AlwaysRequireAdminPassword') === true)
   const [isAsking, setIsAsking] = useState(false)
-  // The button that asked for the password is gone once the settings are there.
+  // The settings take the focus when they replace the button that asked for the password.
   const area = useRef<HTMLDivElement>(null)
   useFocusAfter(isAsking, area)
 

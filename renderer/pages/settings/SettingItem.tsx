@@ -17,7 +17,7 @@ import styles from './SettingItem.module.css'
 
 export interface SettingItemProps {
   setting: UiSetting
-  /** Tells the row's elements from those of a setting with a similar name. */
+  /** Makes the ids of the row's elements unique if another setting has a similar name. */
   elementId?: string
 }
 

@@ -21,7 +21,7 @@ export interface SettingsPanelProps {
   sidePanelContent?: ReactNode
 }
 
-/** The settings of a device or of the application: searchable, with a way to each category. */
+/** The settings of a device or of the application, with a search and a list of categories to jump to. */
 export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelProps) {
   const { t } = useTranslation()
   const [searchText, setSearchText] = useState('')
@@ -54,7 +54,7 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
   }
 
   function showCategory(id: string) {
-    // The list has to be whole again before the category's place in it is known.
+    // Ends the search first: the category's place is known only when all settings are listed.
     flushSync(() => setSearchText(''))
     scroll.scrollTo(id)
   }

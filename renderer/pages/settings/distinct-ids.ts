@@ -1,6 +1,6 @@
 import { sanitizeHtmlId } from '#shared/i18n/text'
 
-/** Element ids made from names. Names may repeat or differ only in signs; the place in the catalogue tells those apart. */
+/** Makes a unique element id from each name. Adds `order` where names repeat or differ only in punctuation. */
 export function distinctIds(items: readonly { name: string; order: number }[]): string[] {
   const taken = new Set<string>()
   return items.map(({ name, order }) => {

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import type { SettingCategory, UiSetting } from '#shared/device-settings/types'
 
-/** What the search looks at: the texts that the panel shows, in lower case. */
+/** The texts in which the search looks, in lower case. */
 export interface SearchIndex {
   category: SettingCategory
   title: string
@@ -29,7 +29,7 @@ export function buildSearchIndex(categories: readonly SettingCategory[], t: TFun
   }))
 }
 
-/** The settings that a search text finds. The title of a category stands for all of its settings. */
+/** The settings that match a search text. If a category's title matches, all of its settings do. */
 export function findSettings(index: readonly SearchIndex[], searchText: string): ReadonlySet<UiSetting> {
   const wanted = searchText.trim().toLowerCase()
   return new Set(

@@ -41,10 +41,10 @@ const PresenterTrackingInput = dialogInput(
   'presenter-tracking-configure-button',
 )
 
-/** The row has a label only. */
+/** For rows that have only a label. */
 const NO_INPUT = 'no input'
 
-/** Every kind of input: the value it takes and its component. The plain ones serve members of compound settings too. */
+/** The component for each type of control, and the type of its value. `PLAIN_INPUTS` also serve in compound settings. */
 // prettier-ignore
 export const SettingsComponents: Record<ControlType, ComponentType<AnyInputProps> | typeof NO_INPUT> = {
   ...PLAIN_INPUTS,

@@ -1,15 +1,15 @@
 import { type RefObject, useRef, useState } from 'react'
 
-/** The reader looks at what stands this far below the upper edge. */
+/** How far below the list's upper edge the user is assumed to read, in pixels. */
 const READING_LINE = 64
-/** Left free above the category that was scrolled to. */
+/** The space above a category that was scrolled to, in pixels. */
 const MARGIN = 4
 
 const headersIn = (list: HTMLElement) => [...list.querySelectorAll<HTMLElement>('[data-category]')]
 
 /**
- * The last of the categories that begin above the reading line. Towards the end of the list the line sinks to the lower
- * edge, so that the last ones get their turn too.
+ * The category being read: the last one that begins above the reading line. Near the end of the list that line moves down
+ * to the lower edge, so that the last categories can become current too.
  */
 function findCurrent(list: HTMLElement): string | undefined {
   const { scrollTop, clientHeight, scrollHeight } = list
@@ -19,7 +19,7 @@ function findCurrent(list: HTMLElement): string | undefined {
   return headersIn(list).findLast((header) => header.offsetTop <= line)?.dataset.id
 }
 
-/** Which category is selected: the one that was asked for until the user scrolls on, then the one being read. */
+/** Which category is marked: the one that the user has chosen or, after scrolling on, the one being read. */
 export function useCategoryScroll(list: RefObject<HTMLElement | null>, ids: readonly string[], searching: boolean) {
   const [selected, setSelected] = useState<string>()
   const mode = useRef<'following' | 'on the way' | 'arrived'>('following')
@@ -44,7 +44,7 @@ export function useCategoryScroll(list: RefObject<HTMLElement | null>, ids: read
       if (mode.current === 'following' && !searching) setSelected(findCurrent(list.current!))
     },
     onScrollEnd() {
-      // Rows get their true heights only when they come into view, so the category may have moved meanwhile.
+      // Corrects the position. Rows get their true heights only when they come into view, which may have moved the category.
       if (mode.current === 'on the way' && selected) scrollTo(selected, 'instant')
     },
   }

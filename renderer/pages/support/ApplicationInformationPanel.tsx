@@ -23,7 +23,7 @@ const CONNECTION_STATES: Record<string, string> = {
   Trying: 'SUPPORT.CONNECTING',
 }
 
-/** What support asks about the application and its cloud connection. */
+/** Shows what support asks about the application and its cloud connection. */
 export function ApplicationInformationPanel() {
   const { t, i18n } = useTranslation()
   const version = useAppVersion()

@@ -20,7 +20,7 @@ interface DevicesInformationPanelProps {
   showDeviceSelector?: boolean
 }
 
-/** What support asks about a device. */
+/** Shows what support asks about a device. */
 export function DevicesInformationPanel({ selectedDeviceId, selectDevice, showDeviceSelector = true }: DevicesInformationPanelProps) {
   const { t } = useTranslation()
   const devices = useAppSelector((state) => state.devicesReducer.devices)

@@ -7,7 +7,7 @@ interface SupportCardProps extends Pick<IllustrationProps, 'scene'> {
   address: string
 }
 
-/** Leads to a page in the system's browser. */
+/** A card that opens a web page in the system's browser. */
 export function SupportCard({ title, scene, address }: SupportCardProps) {
   return (
     <button type="button" role="link" className={styles.card} onClick={() => desktopBridge.openExternalUrl(address)}>

@@ -4,7 +4,7 @@ import { DEVICE_SETTING_CORE_DUMP_LOG, DEVICE_SETTING_SYSTEM_LOG } from '#shared
 import type { DeviceRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
 
-/** 0 for logs, 1 for crash reports; the tables and pairs below go by it. */
+/** 0 for logs, 1 for crash reports. Serves as index into the pairs and tables below. */
 export type LogType = 0 | 1
 export const LOG_TYPES = [0, 1] as const
 
@@ -13,7 +13,7 @@ export const LogTypeLabels = ['DEVICE_INFO_LOGS.SAVE_LOGS', 'DEVICE_INFO_LOGS.SA
 
 type Pair = readonly [logs: boolean, crashReports: boolean]
 
-/** What to fetch from each device, by its id. */
+/** What to fetch from each device, by the device's id. */
 export type LogSelection = Readonly<Record<string, Pair>>
 
 export interface LogDevice {
@@ -34,7 +34,7 @@ export const selectLogDevices = createSelector(
       .filter(({ available }) => available.includes(true)),
 )
 
-/** What the host is to fetch from the devices that are still there. */
+/** The requests for the chosen logs, without those of devices that are gone. */
 export const chosenLogs = (devices: readonly LogDevice[], selection: LogSelection): DeviceLogRequest[] =>
   LOG_TYPES.flatMap((type) =>
     devices

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 
-/** Text marked inside the element stays marked until the mouse is pressed elsewhere. */
+/** Clears the text selection when the mouse is pressed outside the element. */
 export function useSelectionWithin() {
   const element = useRef<HTMLDivElement>(null)
   useEffect(() => {

@@ -12,14 +12,14 @@ const DESCRIPTIONS = 'DASHBOARD.WELLBEING_CARD'
 const STROKE = 7
 
 export interface DualSpinnerProps {
-  /** Minutes, instead of those between two hydration reminders. */
+  /** The minutes on the outer ring. By default those between two hydration reminders. */
   outerValue?: number
-  /** Minutes, instead of those between two movement reminders. */
+  /** The minutes on the inner ring. By default those between two movement reminders. */
   innerValue?: number
   disabled?: boolean
 }
 
-/** How often the two reminders come, as two rings. */
+/** Shows as two rings how often the hydration and movement reminders come. */
 export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSpinnerProps) {
   const { t, i18n } = useTranslation()
   const { hydration, movement } = useAppSelector((state) => state.wellbeingReducer.wellbeing)
@@ -73,7 +73,7 @@ export function DualSpinner({ outerValue, innerValue, disabled = false }: DualSp
             {...partOf(name)}
           >
             <circle cx={size / 2} cy={size / 2} r={(size - STROKE) / 2} strokeWidth={STROKE} />
-            {/* Three hours, the longest pause between two reminders, close the ring. */}
+            {/* The ring is full at 180 minutes, the longest time between two reminders. */}
             <circle className={styles.share} cx={size / 2} cy={size / 2} r={(size - STROKE) / 2} strokeWidth={STROKE} pathLength={180} />
           </svg>
         ))}

@@ -11,7 +11,7 @@ const OPTIONS = [
 export interface FrequencyDropdownProps {
   minutes: number
   onChange: (minutes: number) => void
-  /** Shown for a frequency that isn't offered. */
+  /** Shown if the stored frequency isn't on the list. */
   placeholder: string
   ariaLabel: string
   disabled?: boolean

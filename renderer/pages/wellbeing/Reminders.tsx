@@ -20,7 +20,7 @@ const REMINDERS = [
   { reminder: 'movement',  texts: 'MOVEMENT',  setFrequency: setMovementFrequency,  setHours: setMovement },
 ] as const
 
-/** Both reminders at a glance; every change counts at once. */
+/** The page with both reminders. Every change is stored at once. */
 export function Reminders() {
   const { t } = useTranslation()
   const title = t('WELLBEING.CARDS.REMINDERS.TITLE')

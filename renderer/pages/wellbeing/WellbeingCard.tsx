@@ -14,7 +14,7 @@ export interface WellbeingCardProps {
   isSingle?: boolean
 }
 
-/** The dashboard's view of the reminders. */
+/** The reminders' card on the dashboard. */
 export function WellbeingCard({ action, isSingle = false }: WellbeingCardProps) {
   const { t } = useTranslation()
   const hasBeenConfigured = useAppSelector((state) => state.wellbeingReducer.wellbeing.hasBeenConfigured)

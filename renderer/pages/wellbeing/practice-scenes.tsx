@@ -5,7 +5,7 @@ import type { Scene } from '../../components/Illustration/Illustration'
 const VIEW_BOX = '0 0 320 220'
 const backdrop = <circle cx="160" cy="108" r="98" fill="var(--backdrop)" />
 
-/** Head and shoulders from the front, around the middle of the face. */
+/** Head and shoulders from the front. The middle of the face is at 0,0. */
 const person = (
   <>
     <path d="M0 20v15" stroke="var(--mid)" strokeWidth="18" />
@@ -35,7 +35,7 @@ export const headsetScene: Scene = {
   ),
 }
 
-/** What the camera sees, as the screen below it shows it. */
+/** A monitor that shows the picture of the webcam on it. */
 const screen = (picture: ReactNode) => (
   <>
     {backdrop}

@@ -12,7 +12,7 @@ import {
 } from '#shared/slices/wellbeing'
 import type { AppDispatch } from '#shared/store/store'
 
-/** Weekdays as the reminders store them. */
+/** The numbers by which reminders store the days of the week. */
 export enum DayOfWeek {
   SUN,
   MON,
@@ -28,14 +28,14 @@ export const ALL_DAYS = [DayOfWeek.SUN, ...WEEKDAYS, DayOfWeek.SAT]
 
 export type FrequencyTab = 'WEEKDAY' | 'EVERYDAY' | 'CUSTOM'
 
-/** The days that each choice begins with. */
+/** The days that are selected at first under each tab. */
 export const DAYS_OF_TAB: Record<FrequencyTab, DayOfWeek[]> = {
   WEEKDAY: WEEKDAYS,
   EVERYDAY: ALL_DAYS,
   CUSTOM: [DayOfWeek.MON, DayOfWeek.WED, DayOfWeek.FRI],
 }
 
-/** One reminder as the dialog edits it, apart from the stored one until the user finishes. */
+/** One reminder while it is edited in the dialog. Stored only when the user finishes. */
 export interface ReminderDraft {
   enabled: boolean
   frequency: number
@@ -55,7 +55,7 @@ function tabOfDays(days: DayOfWeek[]): FrequencyTab {
 
 export function createDraft(stored: WellbeingReminderConfig, hasBeenConfigured: boolean): ReminderDraft {
   const storedDays = [...new Set(stored.days)].filter((day) => ALL_DAYS.includes(day))
-  // A reminder without days comes on all of them.
+  // A reminder without days comes every day.
   const chosenDays = storedDays.length > 0 ? storedDays : ALL_DAYS
   const selectedDays = hasBeenConfigured ? chosenDays : WEEKDAYS
   return {

@@ -4,7 +4,7 @@ import { useDeviceId } from '../../../devices/device-id'
 import { selectHasMicrophone } from '../../../devices/external-microphone'
 import { useAppSelector } from '../../../state'
 
-/** Needs an external microphone to switch to. The device's page keeps asking whether there is one. */
+/** The switch for changing microphones automatically. Locked while there is no external one. */
 export function AutoMicSwitchingToggle(props: SettingInputProps<boolean>) {
   const deviceId = useDeviceId()
   const hasMicrophone = useAppSelector((state) => selectHasMicrophone(state, deviceId))

@@ -7,7 +7,7 @@ import { useSettingTranslation } from '../../../components/Setting/texts'
 
 const OTHER = 'Other'
 
-/** A value such as "Nature:Rain" stands in the group "Nature"; one without a group comes last. */
+/** Groups values by the part before the colon: "Nature:Rain" belongs to "Nature". Values without a group come last. */
 export function groupValues(values: readonly string[], texts: Readonly<Record<string, string>> = {}, language?: string): DropdownGroup[] {
   const groups = new Map<string, DropdownGroup>()
   for (const value of values) {

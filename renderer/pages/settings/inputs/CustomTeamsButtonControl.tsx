@@ -10,7 +10,7 @@ import { getDeviceSetting } from '../../../ocs/requests'
 import { changeDeviceSetting, useDeviceSetting } from '../../../wishes/wishes'
 import styles from './inputs.module.css'
 
-/** Whether the headset's button belongs to Microsoft Teams, and what it does for others. */
+/** Tells whether the headset's button serves Microsoft Teams, and lets the user choose what the button does otherwise. */
 export function CustomTeamsButtonControl({ setting, internalState: isConnected = false }: SettingInputProps<boolean>) {
   const { t } = useTranslation()
   const deviceId = useDeviceId()

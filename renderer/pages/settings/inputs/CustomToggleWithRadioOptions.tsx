@@ -13,7 +13,7 @@ import { SettingLabel } from '../labels/SettingLabel'
 import plain from '../../../components/Setting/inputs.module.css'
 import styles from './inputs.module.css'
 
-/** An option as a setting of its own, so that it gets texts and a label like one. */
+/** Turns an option into a setting, so that the option gets texts and a label like a setting. */
 const toOption = (setting: UiSetting, value: string): UiSetting => ({
   ...setting,
   id: `${setting.id}.options.${value}`,
@@ -23,7 +23,7 @@ const toOption = (setting: UiSetting, value: string): UiSetting => ({
   labelType: undefined,
 })
 
-/** A setting with the value "Off" and several ways of being on. */
+/** A switch for a setting with the value "Off", and the choice among its other values. */
 export function CustomToggleWithRadioOptions(props: SettingInputProps<string>) {
   const { id, setting, internalState: value = OFF, changeCallback, disabled, ariaDescribedBy } = props
   const { settingName, settingDescription } = useSettingTranslation(setting)

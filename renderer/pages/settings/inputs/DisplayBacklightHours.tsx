@@ -4,7 +4,7 @@ import type { SettingInputProps } from '../../../components/Setting/input'
 import { Tooltip } from '../../../components/Tooltip/Tooltip'
 import styles from './inputs.module.css'
 
-/** For how long a monitor has been lit in its life. */
+/** For how many hours a monitor's backlight has been on in total. */
 export function DisplayBacklightHours({ setting, internalState: hours }: SettingInputProps<number>) {
   const { t } = useTranslation()
   if (hours === undefined) return null

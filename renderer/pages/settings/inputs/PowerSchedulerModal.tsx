@@ -40,7 +40,7 @@ interface PowerSchedulerModalProps {
   onClose: () => void
 }
 
-/** When a monitor goes to sleep or off. */
+/** The dialog that sets when a monitor goes to sleep or turns off. */
 export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalProps) {
   const { t, i18n } = useTranslation()
   const scheduler = useDeviceSetting(deviceId, DEVICE_SETTING_DISPLAY_SCHEDULER)
@@ -50,7 +50,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
 
   const actions = memberOf(scheduler, DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION)?.meta?.possibleValues ?? []
   const hasLongClock = usesLongClock(i18n.language)
-  /** The time as its field shows it. */
+  /** The time as the field shows it, on a 12- or 24-hour clock. */
   const show = (start: ScheduleTime): ScheduleTime => (hasLongClock ? { ...start, time: onLongClock(start) } : start)
   const startTime = read(DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME)
   const storedStart = parseTimeAndPeriod(startTime)
@@ -74,7 +74,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
     occurrence === CUSTOM && days.length === 0 && 'days',
   ].filter((error) => error !== false)
 
-  /** Brings a typed time into its usual form. One that nobody touched still follows the monitor. */
+  /** Brings a typed time into its usual form. Leaves an untouched field alone, which still follows the monitor. */
   const tidyTime = () => start && form.entries.time !== undefined && form.change(show(start))
 
   async function save() {

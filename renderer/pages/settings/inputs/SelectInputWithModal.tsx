@@ -8,13 +8,13 @@ import type { SettingInputProps } from '../../../components/Setting/input'
 import { SelectInput } from '../../../components/Setting/SelectInput'
 import styles from './inputs.module.css'
 
-/** A choice that takes a firmware update, so that it is made in two steps. */
+/** A list whose choice takes a firmware update, so the user has to apply and confirm it. */
 export function SelectInputWithModal(props: SettingInputProps<string>) {
   const { setting, internalState, changeCallback, disabled } = props
   const { t } = useTranslation()
   const [pending, setPending] = useState<string>()
   const [isAsking, setIsAsking] = useState(false)
-  // The buttons are gone once the choice is made.
+  // The list takes the focus when the buttons disappear after the choice.
   const list = useRef<HTMLSelectElement>(null)
   useFocusAfter(pending !== undefined, list)
 

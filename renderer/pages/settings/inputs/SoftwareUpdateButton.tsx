@@ -8,7 +8,7 @@ import { executeSoftwareUpdate } from '../../../ocs/requests'
 import { useAppSelector } from '../../../state'
 import styles from './inputs.module.css'
 
-/** Updates the application. */
+/** The button that updates the application. */
 export function SoftwareUpdateButton({ id, disabled, ariaDescribedBy }: SettingInputProps<never>) {
   const { t } = useTranslation()
   const { showAppUpdate } = useLastingDialogs()

@@ -38,8 +38,8 @@ function show(first: UiSetting) {
 }
 
 test.each<[string, ControlType, Partial<DeviceSettingRecord>, DeviceSettingMeta, string, unknown]>([
-  ['whole numbers', 'DROPDOWN', { value: '4' }, { type: 'int', range_min: 2, range_max: 8, range_step: 2 }, '6', 6],
-  ['a typed field', 'DROPDOWN', { value: 'old', value_enum: 'a' }, { type: 'enum', possible_values: ['a', 'b'] }, 'b', 'b'],
+  ['numbers', 'DROPDOWN', { value: '4' }, { type: 'int', range_min: 2, range_max: 8, range_step: 2 }, '6', 6],
+  ['named values', 'DROPDOWN', { value: 'old', value_enum: 'a' }, { type: 'enum', possible_values: ['a', 'b'] }, 'b', 'b'],
 ])('a drop-down list of %s shows the value and sends it in its own type', async (_, type, record, meta, choice, sent) => {
   show(setting(type, record, meta))
   const list = screen.getByRole<HTMLSelectElement>('combobox')
@@ -66,7 +66,7 @@ test('a text field follows the device until the user types, and refuses what the
   expect(change).toHaveBeenCalledExactlyOnceWith('24', undefined)
 })
 
-test('a toggle with options is on unless it is off or disabled, and comes back with the last choice', async () => {
+test('a toggle with options is off when its setting is off or disabled, and turns on with the last option', async () => {
   const anc = (value: string, enabled = true, default_value?: string) =>
     setting(
       'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS',
@@ -91,11 +91,11 @@ test('a toggle with options is on unless it is off or disabled, and comes back w
 })
 
 test.each<[string, string, string[]]>([
-  ['Enter sends the new name without blanks around it', ' Desk {Enter}', ['Desk']],
+  ['Enter sends the new name without spaces around it', ' Desk {Enter}', ['Desk']],
   ['Enter on an unchanged name does nothing', 'Old{Enter}', []],
-  ['Escape brings the name back', 'Desk{Escape}', []],
+  ['Escape restores the old name', 'Desk{Escape}', []],
   ['leaving the field sends the new name', 'Desk{Tab}{Tab}', ['Desk']],
-  ['a name of blanks is never sent', '   {Enter}{Tab}{Tab}', []],
+  ['a name of spaces is never sent', '   {Enter}{Tab}{Tab}', []],
 ])('renaming: %s', async (_, keys, sent) => {
   show(setting('DEVICE_RENAME_INPUT', { value: 'Old' }, { type: 'string' }, { regexPattern: /^.{1,30}$/ }))
   await userEvent.clear(screen.getByRole('textbox'))
@@ -103,17 +103,17 @@ test.each<[string, string, string[]]>([
   expect(change.mock.calls.map(([name]) => name)).toEqual(sent)
 })
 
-test('renaming: a half-typed name waits for the input method, and for the user who is in another window', async () => {
+test('renaming: nothing is sent while an input method is composing, or when the user turns to another window', async () => {
   show(setting('DEVICE_RENAME_INPUT', { value: 'Old' }, { type: 'string' }))
   const field = screen.getByRole<HTMLInputElement>('textbox')
   await userEvent.type(field, 'に')
   for (const key of ['Enter', 'Escape']) fireEvent.keyDown(field, { key, isComposing: true })
-  // The field stays the active element of a page that loses the focus.
+  // When the user turns to another window, the field remains the page's active element.
   fireEvent.blur(field)
   expect([change.mock.calls, document.activeElement, field.value]).toEqual([[], field, 'Oldに'])
 })
 
-test('restoring the defaults does not rename the device', async () => {
+test('renaming: a half-typed name is dropped when the user restores the defaults', async () => {
   show(setting('DEVICE_RENAME_INPUT', { value: 'Old' }, { type: 'string' }))
   await userEvent.type(screen.getByRole('textbox'), 'er')
   await userEvent.click(screen.getByRole('button', { name: 'Restore' }))
@@ -121,7 +121,7 @@ test('restoring the defaults does not rename the device', async () => {
   expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('Old')
 })
 
-test('values are grouped by their first part, the rest last', () => {
+test('values are grouped by the part before the colon, others come last', () => {
   const groups = groupValues(['None', 'Rain:Soft:Night', 'Air:Wind', ':lost', 'Rain:Hard'], { 'Air:Wind': 'Breeze' }, 'en')
   expect(groups.map(({ category, options }) => [category, ...options.map(({ text }) => text)])).toEqual([
     ['Air', 'Breeze'],

@@ -24,7 +24,7 @@ import styles from '../../../components/Setting/GenericLabel.module.css'
 
 const PowerSchedulerModal = lateDialog(async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal)
 
-/** The schedule in one line; nothing while there is none. */
+/** The schedule in one line, or undefined if there is none. */
 function describeSchedule(scheduler: UiSetting, { t, language }: i18n): string | undefined {
   const read = (name: string) => readText(memberOf(scheduler, name)) ?? ''
   const option = (name: string, value: string) => t(`DeviceSettings.${name}.options.${value}`, { defaultValue: value })
@@ -44,7 +44,7 @@ function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: 
   const { t, i18n } = useTranslation()
   const [isEditing, setEditing] = useState(false)
   const isLocked = useSettingRestricted(scheduler)
-  // A monitor without a schedule calls it disabled, as it does one that the user may not change.
+  // A monitor reports the schedule as disabled if there is none, but also if the organisation has locked it.
   const schedule = scheduler.meta?.disabled && !isLocked ? undefined : describeSchedule(scheduler, i18n)
   return (
     <>
@@ -57,7 +57,7 @@ function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: 
   )
 }
 
-/** When a monitor goes to sleep, below the switch that lets it do so. */
+/** The label of the switch for a monitor's schedule, with the schedule itself below. */
 export function PowerSchedulerLabel({ setting, id }: SettingLabelProps) {
   const { settingName, settingDescription } = useSettingTranslation(setting)
   const deviceId = useDeviceId()

@@ -14,7 +14,7 @@ import styles from '../../../components/Setting/GenericLabel.module.css'
 export interface RestrictedLabelProps extends SettingLabelProps {
   shouldUseFullWidthBanner?: boolean
   customDescription?: ReactNode
-  /** Also tells what keeps the device's firmware from being updated. */
+  /** Also warns of what keeps the device's firmware from being updated. */
   checkDfuPrerequisites?: boolean
 }
 

@@ -17,7 +17,7 @@ function PlainLabel({ setting, id }: SettingLabelProps) {
   return <GenericLabel id={id} setting={setting} title={settingName} description={settingDescription} />
 }
 
-/** Every label that says more than the setting's name and description. */
+/** The special labels. All other settings show just their name and description. */
 // prettier-ignore
 const SettingsLabels: Record<LabelType, ComponentType<SettingLabelProps>> = {
   ABOUT_LABEL:                                 AboutLabel,

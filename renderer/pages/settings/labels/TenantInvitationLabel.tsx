@@ -3,7 +3,7 @@ import { selectPendingInvitations } from '#shared/store/selectors'
 import { GenericLabel, type SettingLabelProps } from '../../../components/Setting/GenericLabel'
 import { useAppSelector } from '../../../state'
 
-/** Who has invited the user, and where to. */
+/** Who has invited the user, and to which organisation. */
 export function TenantInvitationLabel({ setting, id }: SettingLabelProps) {
   const { t } = useTranslation()
   const [invitation] = useAppSelector(selectPendingInvitations)

@@ -10,7 +10,7 @@ import { extractStatus, getWifiIcon, normalizeWifiAvailableNetworks, wifiNetwork
 import { useAppSelector } from '../../../state'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
-/** Whether the device is connected by Wi-Fi, and to what. */
+/** Whether the device is connected by Wi-Fi, and to which network. */
 export function WifiLabel({ setting, id }: SettingLabelProps) {
   const { t } = useTranslation()
   const { settingName } = useSettingTranslation(setting)
