@@ -12,7 +12,7 @@ const ROUNDS = 9
 const DEVICES = 'main li:nth-child(3) svg'
 const root = resolve(import.meta.dirname, '..')
 
-/** Milliseconds in which all devices arrive, or a closed page ends. */
+/** Milliseconds until all devices have arrived, or a closed page has ended. */
 const SETTLED = 3000
 
 async function memory(quorra: Running): Promise<Figure[]> {

@@ -27,7 +27,7 @@ const script = (entry, file, output = { format: 'cjs' }) => ({
   },
 })
 
-/** The page's first code, in files of similar size that are parsed in parallel. More files would delay the first paint. */
+/** The code that the page starts with, in files of similar size that are parsed in parallel. More files would delay the first paint. */
 const START_FILES = [
   ['react', /node_modules\/(react|react-dom|scheduler)\//],
   ['libraries', /node_modules\//],

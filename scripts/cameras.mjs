@@ -11,7 +11,7 @@ const CAMERAS = [
 
 /**
  * Returns the switches that give Chromium a simulated camera, which shows a meeting room. Chromium simulates only one and
- * names it after its picture file, so that file gets the names of all cameras. Windows allows no colons in it.
+ * names it after its picture file, so that file gets the names of all cameras. Colons are escaped, as Windows forbids them.
  */
 export function simulateCameras(folder) {
   const picture = resolve(import.meta.dirname, '..', 'simulator', 'pictures', 'room.jpg')

@@ -50,7 +50,7 @@ async function runTests(title, choice) {
 }
 
 const withJourneys = process.argv.includes('--journeys')
-// Journeys on the stand-in never use the display.
+// Journeys run in invisible windows, which need no display.
 await prepare({ withStandin: withJourneys && hasStandin, withDisplay: false })
 
 const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWith('tsconfig.'))

@@ -16,7 +16,7 @@ export class Journal {
     return this.messages.filter((message): message is Outgoing<Type> => message.type === type)
   }
 
-  /** The first message of that type that fits, whether it has come already or comes in time. */
+  /** The first message of that type that fits. Waits for it if it hasn't come yet. */
   async next<Type extends OutgoingType>(
     type: Type,
     fits: (message: Outgoing<Type>) => boolean = () => true,

@@ -14,7 +14,7 @@ type Members = Record<string, string | number | boolean>
 
 const TYPES: Partial<Record<string, string>> = { boolean: 'bool', number: 'int', string: 'string' }
 
-/** Starts the service for one test and registers a client that knows nothing but the protocol. */
+/** Starts the simulated service for one test, and connects a plain client to it. */
 export async function talk(options: SimulatedServiceOptions = {}, { useEncryption = false } = {}) {
   const folder = await mkdtemp(join(tmpdir(), 'simulator-'))
   const service = await startSimulatedService({
@@ -71,14 +71,14 @@ export async function talk(options: SimulatedServiceOptions = {}, { useEncryptio
     send({ type: 'SetDeviceSetting', deviceId, name, ...content })
     return take('DeviceSettingUpdated', (message) => message.settingName === name)
   }
-  /** The values of a setting and its members, as the device tells them when asked. */
+  /** Asks for a setting and returns the values of it and its members, by name. */
   const read = async (deviceId: string, name: string): Promise<Record<string, unknown>> => {
     messages.splice(0, messages.length, ...messages.filter((message) => message.type !== 'DeviceSetting'))
     send({ type: 'GetDeviceSetting', deviceId, name })
     const { setting } = await take('DeviceSetting', (message) => message.setting.name === name)
     return Object.fromEntries([setting, ...(setting.value_compound ?? [])].map((part) => [part.name, part.value]))
   }
-  /** Names of the settings that were reported and not taken yet. */
+  /** Names of the reported settings that `take` hasn't returned yet. */
   const reported = () => messages.flatMap((message) => (message.type === 'DeviceSetting' ? [message.setting.name] : []))
 
   send({

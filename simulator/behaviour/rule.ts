@@ -1,16 +1,16 @@
 import type { Device } from '../device'
 import type { Engine } from '../engine'
 
-/** One write that a client asks for, as the rule of its setting sees it. */
+/** A client's write, as the rule of the setting receives it. */
 export interface Write {
   engine: Engine
   device: Device
   value: unknown
   /** What was written to the members of a compound setting. */
   members: ReadonlyMap<string, unknown>
-  /** Takes the written values over, as a setting without a rule does. */
+  /** Stores the written values. Settings without a rule do only this. */
   keep(): void
 }
 
-/** What a device does about a write besides, or instead of, remembering the value. */
+/** What a device does when a setting is written, besides storing the value or instead. */
 export type Rule = (write: Write) => void

@@ -12,7 +12,7 @@ import { soundRules } from './sound'
 import { wifiRules } from './wifi'
 import { wiredRules } from './wired'
 
-/** By setting name; a setting without a rule keeps what is written to it. */
+/** The rules by the names of their settings. A setting without a rule keeps what is written to it. */
 export const rules: Record<string, Rule | undefined> = {
   ...identityRules,
   ...powerRules,

@@ -5,7 +5,7 @@ import { dock, managedDock, monitor } from './desk'
 import { base, chargeCase, deskPhone, dongle, earbuds, formerHeadset, headset, speaker, stuckHeadset } from './headsets'
 import { newBar, usedBar, videoBar } from './rooms'
 
-/** No product: it has every setting there is, so that the settings page can be seen whole, without a password before it. */
+/** A device with every setting there is, so that the settings page can be seen whole. No such product exists. */
 const catalogue = (): Device =>
   new Device({
     record: { deviceId: 'catalogue', productName: 'Catalogue', deviceType: 'Unknown', pid: 'ffff' },

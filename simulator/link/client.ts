@@ -16,7 +16,7 @@ export interface ClientEvents {
   closed(client: Client): void
 }
 
-/** One connection to the service, from the first byte to the last. */
+/** A client that is connected to the service. */
 export class Client {
   private subscriptions = new Set<string>()
   private publicKey?: KeyObject
@@ -30,7 +30,7 @@ export class Client {
     socket.on('data', (chunk) => {
       for (const frame of frames.push(chunk)) this.read(frame, events)
     })
-    // A client that vanishes is no fault of the service; 'close' follows.
+    // A client may vanish at any time. The event 'close' follows.
     socket.on('error', () => {})
     socket.on('close', () => events.closed(this))
   }
@@ -47,7 +47,7 @@ export class Client {
     events.message(this, message)
   }
 
-  /** Answers the registration in plain text; what follows is encrypted when both sides want it. */
+  /** Confirms the registration in plain text. Later messages are encrypted if both sides want it. */
   register({ subscriptions, useEncryption, publicKey }: Outgoing<'RegisterClient'>): void {
     const encrypted = useEncryption && publicKey !== undefined && this.keys !== undefined
     this.subscriptions = new Set(subscriptions)

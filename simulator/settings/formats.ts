@@ -1,7 +1,7 @@
 import { isIPv4 } from 'node:net'
 import { formatDaysString, parseDaysString } from '#shared/device-settings/power-schedule'
 
-/** What texts of some settings must look like; all of them may be empty. */
+/** Formats that some settings demand of their texts. An empty text is always allowed. */
 export const formats = {
   address: { fits: isIPv4, is: 'an IPv4 address' },
   country: { fits: (text: string) => /^[A-Z]{2}$/i.test(text), is: 'a country of two letters' },

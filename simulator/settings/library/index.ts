@@ -10,7 +10,7 @@ const library = new Map(
 
 export const allSettingNames = [...library.keys()]
 
-/** Copies of settings from the library, for one device, with values of its own where it has some. */
+/** Copies settings from the library for a device. `values` replaces their default values. */
 export function take(names: readonly string[], values: Record<string, SettingValue> = {}): Setting[] {
   return names.map((name) => {
     const found = library.get(name)
@@ -24,5 +24,5 @@ export function take(names: readonly string[], values: Record<string, SettingVal
   })
 }
 
-/** The same settings without a row on the settings page. */
+/** Copies of settings that the settings page doesn't show. */
 export const hidden = (settings: Setting[]): Setting[] => settings.map((setting) => ({ ...setting, hidden: true }))

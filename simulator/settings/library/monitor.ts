@@ -59,7 +59,7 @@ export const monitorSettings: Setting[] = [
   choice('Display Power Mode', ['Power Saver Mode', 'Performance Mode'], 'Performance Mode'),
   toggle('Display Auto Sleep', true),
   toggle('Display Scheduler Enable', true),
-  // Until somebody sets it up, a monitor calls its schedule disabled.
+  // A monitor reports its schedule as disabled until somebody has set it up.
   compound(
     'Display Power Scheduler',
     [
