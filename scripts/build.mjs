@@ -44,6 +44,9 @@ const page = async () => ({
     target: 'chrome140',
     emptyOutDir: true,
     chunkSizeWarningLimit: 4000,
+    // One file of styles, and no chunk fetched before it is needed, leave the page less to do while it starts.
+    cssCodeSplit: false,
+    modulePreload: false,
     rolldownOptions: { output: { codeSplitting: { groups: START_FILES } } },
   },
 })
