@@ -6,7 +6,7 @@ import { getAppDataFolder } from '../system/folders'
 import { FOUND_SLICES, STORED_SLICES } from './persisted-slices'
 import { hydrateStore, startPersistence } from './persistence-manager'
 
-/** Brings the state back as the last run left it, and keeps it from here on. */
+/** Loads the state that the last run has stored, and stores every change from now on. */
 export async function StoreSetup(): Promise<void> {
   await initializeRegistryConfig()
   await hydrateStore([...FOUND_SLICES, ...STORED_SLICES])

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import type { DeviceImageUrl } from '#shared/slices/devices'
 import type { WellbeingConfig } from '#shared/slices/wellbeing'
 
-// What the files hold besides the application settings.
+// The forms of what the files hold besides the application settings.
 
 export const dismissedIds = z.array(z.string())
 
@@ -11,7 +11,7 @@ export const deviceImageUrls: z.ZodType<Record<string, DeviceImageUrl>> = z.reco
   z.union([z.string(), z.object({ left: z.string(), right: z.string(), pair: z.string() })]),
 )
 
-/** Firmware versions, by device. */
+/** The firmware version whose notice the user has closed, by device id. */
 export const chargeCaseNotices = z.record(z.string(), z.string())
 
 const reminder = z.object({

@@ -15,7 +15,7 @@ async function canMake(path: string): Promise<boolean> {
   }
 }
 
-/** Writes a file where the user wants it. It has its name only once it is complete, so that an older one survives a failure. */
+/** Writes a file where the user wants it. Writes to a temporary file first, so that an older one survives a failure. */
 export async function saveFile(path: string, content: Content): Promise<void> {
   const unfinished = `${path}.part`
   if (!(await canMake(unfinished))) return writeFile(path, content)

@@ -9,10 +9,10 @@ const getAppLocalDataFolder = (): string => join(process.env.LOCALAPPDATA ?? joi
 
 export const getLogsFolder = (): string => join(getAppLocalDataFolder(), 'Logs')
 
-/** Settings, the session, the token cache and the page's own storage. */
+/** Holds settings, the session, the token cache and the page's own storage. */
 export const getAppDataFolder = (): string => join(app.getPath('appData'), ownFolder())
 
-/** Every other path depends on it, so that it runs before anything else. */
+/** Sets the application's folders. Runs before anything else, as all other paths depend on them. */
 export function configureAppPaths(): void {
   if (process.platform === 'darwin') {
     const applicationSupport = join(process.env.HOME ?? '', 'Library', 'Application Support')

@@ -28,8 +28,8 @@ interface Attempt {
 const attempts = new Map<string, Attempt>()
 
 /**
- * Does what a full disk or another program may hinder for a while: now, or else again and again until it succeeds, at
- * the latest when Quorra quits. Of several that are called the same only the latest counts.
+ * Runs something that a full disk or another program may hinder, and repeats it until it succeeds or Quorra quits. A new
+ * call with the same `what` replaces the earlier one.
  */
 export function keepTrying(what: string, run: Run, delay = FIRST_DELAY_MS): void {
   clearTimeout(attempts.get(what)?.timer)

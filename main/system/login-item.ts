@@ -24,7 +24,7 @@ export function setLoginItem({ openAtLogin, openAsHidden }: LoginItem): void {
   })
 }
 
-/** How this start was made, as the system and the command line tell it. */
+/** Whether Quorra was started at login, as the system and the command line tell it. */
 export const loginState = () => ({
   wasOpenedAtLogin: app.getLoginItemSettings().wasOpenedAtLogin,
   openedHidden: process.platform === 'win32' && process.argv.includes(OPEN_HIDDEN),

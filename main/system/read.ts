@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs'
 
-/** Editors on Windows begin a text with a mark that JSON doesn't allow. */
+/** Reads a text without the byte order mark that editors on Windows put before it. JSON doesn't allow that. */
 export const readText = (path: string): string => readFileSync(path, 'utf8').replace(/^\uFEFF/, '')
 
-/** Nothing when there is no such file. Fails while another program keeps it from being read. */
+/** Returns nothing when the file is missing. Any other failure is passed on, such as when another program holds the file. */
 export function unlessMissing<Content>(read: () => Content): Content | undefined {
   try {
     return read()

@@ -41,11 +41,11 @@ function parseHslColor(color: string): string | undefined {
     [x, 0, chroma],
     [chroma, 0, x],
   ]
-  const lightest = lightness - chroma / 2
-  return toHex(sectors[Math.floor(hue / 60)]!.map((value) => clamp((value + lightest) * 255, 255)))
+  const lowest = lightness - chroma / 2
+  return toHex(sectors[Math.floor(hue / 60)]!.map((value) => clamp((value + lowest) * 255, 255)))
 }
 
-/** Any CSS colour that names its channels, as #rrggbb. */
+/** Turns a CSS colour of the forms #rgb, rgb() or hsl() into #rrggbb. */
 export function normalizeColorToHex(text: string | undefined): string | undefined {
   const color = text?.trim().toLowerCase() ?? ''
   if (/^#[\da-f]{3,4}$/.test(color)) return `#${[...color.slice(1, 4)].map((digit) => digit + digit).join('')}`

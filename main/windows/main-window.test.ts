@@ -35,10 +35,10 @@ const wait = () => void vi.runAllTimers()
 const close = (window: BrowserWindow) => window.close()
 
 test.each<[string, boolean, ((window: BrowserWindow) => void)[], number]>([
-  ['once, also when its page takes longer', true, [ready, loaded, wait], 1],
-  ['once, also when it is ready late', true, [loaded, wait, ready], 1],
-  ['though it never says that it is ready', true, [loaded, wait], 1],
-  ['never after it was closed', true, [loaded, close, wait], 0],
+  ['once, when it is ready before its page has loaded', true, [ready, loaded, wait], 1],
+  ['once, when it is ready long after its page has loaded', true, [loaded, wait, ready], 1],
+  ['even if it never says that it is ready', true, [loaded, wait], 1],
+  ['never if it is closed before', true, [loaded, close, wait], 0],
   ['never by itself after a start into the tray', false, [loaded, ready, wait], 0],
 ])('a new window is shown %s', (_when, show, steps, times) => {
   vi.useFakeTimers()

@@ -8,7 +8,7 @@ import { backgroundColor, followSystemTheme, requestTitleBarColors, titleBarOver
 
 const SIZE = { width: 1000, height: 675, minWidth: 900, minHeight: 608 }
 
-/** How long a window whose page is loaded may take to say that it is ready. */
+/** How long to wait for a window to say that it is ready, once its page has loaded. */
 const READY_MS = 500
 
 let mainWindow: BrowserWindow | undefined
@@ -41,7 +41,7 @@ function createMainWindow(): BrowserWindow {
       sandbox: false,
     },
   })
-  // A frameless window may not keep to the limits that it was made with.
+  // Set again, as a frameless window may ignore the limits that it was made with.
   window.setMinimumSize(SIZE.minWidth, SIZE.minHeight)
   guardPage(window)
   followSystemTheme(window)
@@ -62,7 +62,7 @@ function showAndFocus(window: BrowserWindow): void {
   window.focus()
 }
 
-/** Several versions of Electron on Windows never say that a hidden window with a title bar of its own is ready. */
+/** Shows a window once it is ready. Some versions of Electron on Windows never say so, and then a loaded page is enough. */
 function showWhenReady(window: BrowserWindow): void {
   let wasShown = false
   window.once('show', () => (wasShown = true))
@@ -99,7 +99,7 @@ export function showMainWindow(): BrowserWindow {
   return window
 }
 
-/** The application stays in the tray. */
+/** Closes the main window. The application stays in the tray. */
 export function closeMainWindow(): void {
   const window = getMainWindow()
   log.info(window ? 'Closing main window.' : 'Attempted to close main window, but it does not exist or is destroyed.')

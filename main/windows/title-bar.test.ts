@@ -13,7 +13,7 @@ test.each([
     ['#202020', '#FEFEFE'],
     '#fefefe',
   ],
-  ['passes on what it cannot read', {}, ['Canvas', 'ButtonText'], ['Canvas', 'ButtonText'], undefined],
+  ['takes colours that it cannot convert as they are', {}, ['Canvas', 'ButtonText'], ['Canvas', 'ButtonText'], undefined],
 ])('the title bar %s', (_what, flags, [color, symbolColor], [shownColor, shownSymbolColor], accentColor) => {
   const window = { setTitleBarOverlay: vi.fn(), setAccentColor: vi.fn() }
   handleThemeUpdate(window as unknown as BrowserWindow, { color, symbolColor, ...flags })

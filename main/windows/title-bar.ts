@@ -16,13 +16,13 @@ const defaultColors = () => (nativeTheme.shouldUseDarkColors ? DEFAULT_COLORS.da
 
 export const backgroundColor = (): string => defaultColors().color
 
-/** Elsewhere than on Windows the platform chooses the colours. */
+/** Sets colours only on Windows. Other platforms choose them themselves. */
 export const titleBarOverlay = () => ({
   ...(process.platform === 'win32' ? defaultColors() : undefined),
   height: HEIGHT,
 })
 
-/** Not every platform has each of the calls below; the window works without them. */
+/** Runs a call that some platforms don't have. The window works without it. */
 function attempt(what: string, action: () => void): void {
   try {
     action()
@@ -49,7 +49,7 @@ export function followSystemTheme(window: BrowserWindow): void {
   const onThemeChange = () => {
     if (!nativeTheme.inForcedColorsMode)
       attempt('colour the title bar', () => window.setTitleBarOverlay?.({ ...defaultColors(), height: HEIGHT }))
-    // The application's theme may be another than the system's, and a dialog may dim it.
+    // The page then sends its own colours: it may have another theme than the system, or be dimmed by a dialog.
     requestTitleBarColors(window)
   }
   nativeTheme.on('updated', onThemeChange)

@@ -9,8 +9,8 @@ export type EarlierData = Record<string, unknown>
 
 type Database = ClassicLevel<Buffer, Buffer>
 
-// A page's local storage has its entries under the page's origin, a zero and the entry's name. Names and values are
-// texts that begin with a byte for their encoding.
+// Chromium stores each entry of a page's local storage under the page's origin, a zero byte and the entry's name. Names
+// and values begin with a byte that tells their encoding.
 const PREFIX = '_file://\0'
 const FIRST = Buffer.from(PREFIX)
 const AFTER_LAST = Buffer.from('_file://\x01')
@@ -43,12 +43,12 @@ async function readLocalStorageEntries(database: Database): Promise<EarlierData>
   return data
 }
 
-/** Fails while another program holds a file: the database would open all the same, and lack what is in it. */
+/** Fails while another program holds one of the database's files. The database would open without the entries in that file. */
 function checkFiles(path: string): void {
   for (const name of readdirSync(path)) closeSync(openSync(join(path, name), 'r+'))
 }
 
-/** Nothing when there is no database. Fails when it can't be read. */
+/** Reads the earlier application's entries. Returns nothing when there is no database, and fails when it can't be read. */
 export async function readMigratedLocalStorage(folder: string): Promise<EarlierData | undefined> {
   const path = join(folder, 'leveldb')
   if (!existsSync(path)) {
