@@ -46,5 +46,5 @@ export const exchange = <Args extends unknown[], Push extends unknown[]>(
   ...args: KindsOf<Args> & ArgumentKind[]
 ): Row<'exchange', Args, void, Push> => ({ way: 'exchange', args })
 
-/** The page waits, standing still, for the host's answer. */
+/** The page asks the host, and stands still until the answer. */
 export const blocking = <Answer>(): Row<'blocking', [], Answer, never> => ({ way: 'blocking', args: [] })

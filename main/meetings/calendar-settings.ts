@@ -1,10 +1,10 @@
 import { findEnvironment } from '../policy/cloud-environment'
 import { cloudUrl } from '../system/cloud-url'
 
-/** Made up: the identity platform gives out the real one when Quorra is registered there. */
+/** Only a placeholder: the identity platform gives out the real id when Quorra is registered there. */
 const CLIENT_ID = '6f1c2d0e-94b7-4a35-8c1f-0d5b7e2a9c48'
 
-/** Where the calendar and its sign-in are, unless the cloud environment names others. */
+/** The addresses of the calendar and its sign-in, which the cloud environment may replace. */
 export async function calendarSettings() {
   const { settings } = await findEnvironment()
   return {

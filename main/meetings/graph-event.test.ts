@@ -15,28 +15,28 @@ test.each([
   ['Room 4', 'Room 4'],
   [' ; ', undefined],
   [undefined, undefined],
-])('the place %j reads %j', (place, text) => expect(cleanLocationName(place)).toBe(text))
+])('the place %j is shown as %j', (place, text) => expect(cleanLocationName(place)).toBe(text))
 
 const at = (time: string) => ({ dateTime: `2026-03-${time}.0000000`, timeZone: 'UTC' })
 const event: GraphEvent = { id: 'id', subject: 'Demo', start: at('05T10:00:00'), end: at('05T11:00:00') }
 
 test.each([
-  ['without a link', {}, { service: 'Other', isAllDay: false }],
-  ['with a link to Teams', { onlineMeeting: { joinUrl: teams } }, { service: 'Teams', onlineMeetingUrl: teams }],
+  ['without a link belongs to no known service', {}, { service: 'Other', isAllDay: false }],
+  ['with a link to Teams is a Teams meeting', { onlineMeeting: { joinUrl: teams } }, { service: 'Teams', onlineMeetingUrl: teams }],
   [
-    'with any link',
+    'with another link belongs to no known service, but can be joined',
     { onlineMeeting: { joinUrl: 'https://teams.example/1' } },
     { service: 'Other', onlineMeetingUrl: 'https://teams.example/1' },
   ],
-  ['whose place holds a link', { location: { displayName: `${zoom}; Room 4` } }, { service: 'Zoom', onlineMeetingUrl: zoom }],
+  ['can be joined by a link in its place', { location: { displayName: `${zoom}; Room 4` } }, { service: 'Zoom', onlineMeetingUrl: zoom }],
   [
-    'whose place holds a link to a personal room',
+    'can be joined by a link to a personal room in its place',
     { location: { displayName: `Room 4 https://maps.example/zoom ${personalRoom};` } },
     { service: 'Zoom', onlineMeetingUrl: personalRoom },
   ],
-  ['of exactly a day', { end: at('06T10:00:00') }, { isAllDay: false }],
-  ['of more than a day', { end: at('06T10:00:01') }, { isAllDay: true }],
-  ['without an id', { id: '' }, { id: expect.stringMatching(/^[0-9a-f]{32}$/) }],
+  ['of exactly 24 hours isn’t all-day', { end: at('06T10:00:00') }, { isAllDay: false }],
+  ['of more than 24 hours is all-day', { end: at('06T10:00:01') }, { isAllDay: true }],
+  ['without an id gets one', { id: '' }, { id: expect.stringMatching(/^[0-9a-f]{32}$/) }],
 ])('an event %s', (_name, change: Partial<GraphEvent>, expected) => {
   expect(mapGraphEvent({ ...event, ...change })).toMatchObject({ subject: 'Demo', ...expected })
 })
@@ -48,7 +48,7 @@ test.each([
   'https://join-now.example/zoom.us/j/845',
   'https://teams.microsoft.com.example/1',
   'http://zoom.us/j/845',
-])('the place %s is no way into a meeting', (address) => {
+])('the address %s, given as a place, isn’t offered as a link to the meeting', (address) => {
   const meeting = mapGraphEvent({ ...event, location: { displayName: address } })
   expect(meeting).toMatchObject({ locationName: address, onlineMeetingUrl: undefined, service: 'Other' })
 })

@@ -2,7 +2,7 @@ import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingRecord, MeetingTime } from '#shared/slices/meetings'
 import { cryptoHelpers } from '../ocs/crypto'
 
-/** An event of the calendar, as far as it is asked for. Any part may be missing. */
+/** The requested parts of a calendar event, each of which may be missing. */
 export interface GraphEvent {
   id?: string
   subject?: string | null
@@ -30,7 +30,7 @@ function serviceAt(address: string) {
   return SERVICES.find(({ hosts }) => protocol === 'https:' && hosts.some((host) => `.${hostname}`.endsWith(`.${host}`)))
 }
 
-/** Invitations fill the place with links and standard phrases, which become one short label. */
+/** Replaces the links and standard phrases that invitations write into the place by one short label. */
 export function cleanLocationName(text = ''): string | undefined {
   let label: string | undefined = TEAMS_PHRASE.test(text) ? 'Microsoft Teams Meeting' : undefined
   const places = text.split(';').map((piece) =>
@@ -46,7 +46,7 @@ export function cleanLocationName(text = ''): string | undefined {
   return [label, ...places].filter(Boolean).join(' | ') || undefined
 }
 
-/** The place of a meeting may hold its link. */
+/** The link to join the meeting, which some invitations have only in their place. */
 const joinAddress = ({ onlineMeeting, location }: GraphEvent): string | undefined =>
   onlineMeeting?.joinUrl || location?.displayName?.match(ADDRESS)?.find(serviceAt)
 

@@ -30,7 +30,7 @@ const SOCKET_CONFIG = {
 
 const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
 
-/** The host's client of the device service: registers, sends, and gives every incoming message its effect. */
+/** The client of the device service: registers Quorra, sends its messages, and applies those that come. */
 export class OCSWrapper {
   private readonly ocsSocket: OcsSocket
   private readonly registration: Registration
@@ -108,7 +108,7 @@ export class OCSWrapper {
     }
     const awaited = { type: replyType ?? '', deviceId, settingName }
     if (replyType === 'DeviceSettingUpdated') return this.writeSetting(message, awaited, timeout)
-    // The wait comes first, so that no reply is missed.
+    // Begins to wait before the message is sent, so that no reply is missed.
     const reply = replyType ? this.replies.wait(awaited, timeout) : undefined
     this.sendMessage(message)
     return reply

@@ -75,7 +75,7 @@ const aes = {
 /** Keys are sent as base64 of their DER encoding in the PKCS#1 structure. */
 const rsa = {
   generateKeyPair: () => generateKeyPairSync('rsa', { modulusLength: RSA_MODULUS_BITS }),
-  /** Doesn't block the host meanwhile, which may last half a second. */
+  /** Lets the host go on meanwhile, as a key pair may take half a second. */
   generateKeyPairInBackground: () => promisify(generateKeyPair)('rsa', { modulusLength: RSA_MODULUS_BITS }),
   encrypt: (bytes: Buffer, publicKey: KeyObject): Buffer => publicEncrypt({ key: publicKey, ...OAEP }, bytes),
   decrypt: (bytes: Buffer, privateKey: KeyObject): Buffer => privateDecrypt({ key: privateKey, ...OAEP }, bytes),

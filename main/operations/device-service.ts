@@ -5,7 +5,7 @@ import type { OcsServices } from '../ocs/handlers/context'
 import { authenticationApi } from '../session/cloud-session'
 import { onTenantAccessorInvitationUserResponse, onTenantAccessorPendingInvitations } from '../session/tenant-invitations'
 
-/** Host services that take messages of the device service: one line each. */
+/** Services of the host to which messages of the device service are passed on. */
 const services: OcsServices = {
   prepareLogsArchive: async (...request) => (await import('../logs/archive')).prepareLogsArchive(...request),
   onTenantAccessorPendingInvitations,

@@ -3,7 +3,7 @@ import { SettingStatus } from '#shared/constants/settings'
 import { setSettingMetadata } from '#shared/slices/appSettings'
 import type { AppStore } from '#shared/store/store'
 
-/** The organisation can hide these pages, and no switch of the user brings them back. */
+/** Pages that the organisation can hide. Users have no switch to bring them back. */
 export const HIDEABLE_PAGES = ['EnableCalendarWidget', 'EnableWellbeingWidget'] as const
 
 /** Gives back to the user every application setting that the organisation had locked. */

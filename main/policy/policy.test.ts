@@ -36,25 +36,25 @@ afterEach(() => {
 
 describe("the administrator's file", () => {
   test.each([
-    ['nothing', undefined, {}],
-    ['rubbish', '{ "Orvel": ', {}],
-    ['no sections', '{ "Orvel": 3, "OrvelDesktop": null }', {}],
-    ['an agreement without network mode', { OrvelDesktop: { AcceptEula: 'YES' } }, {}],
+    ['changes nothing when it is missing', undefined, {}],
+    ['changes nothing when it is damaged', '{ "Orvel": ', {}],
+    ['changes nothing without its sections', '{ "Orvel": 3, "OrvelDesktop": null }', {}],
+    ['can’t accept the agreement while the cloud is on', { OrvelDesktop: { AcceptEula: 'YES' } }, {}],
     [
-      'an agreement in network mode',
+      'can accept the agreement where it switches the cloud off',
       { Orvel: { DisableCloudConnectivity: true }, OrvelDesktop: { AcceptEula: 'YES' } },
       { networkMode: true, eulaAcceptedByAdmin: true },
     ],
-    ['locked device settings without network mode', { OrvelDesktop: { DeviceSettingsEnabled: false } }, {}],
+    ['can’t lock device settings while the cloud is on', { OrvelDesktop: { DeviceSettingsEnabled: false } }, {}],
     [
-      'locked device settings in network mode',
+      'can lock device settings where it switches the cloud off',
       { Orvel: { DisableCloudConnectivity: 1 }, OrvelDesktop: { DeviceSettingsEnabled: false } },
       { networkMode: true, deviceSettingsEnabled: false },
     ],
-    ['a switch with text', { OrvelDesktop: { CommunicationEncrypted: 'false' } }, {}],
-    ['a switch that is off', { OrvelDesktop: { CommunicationEncrypted: null } }, { communicationEncrypted: false }],
-    ['a hidden start', { OrvelDesktop: { LaunchMinimized: false } }, { launchMinimized: false }],
-  ])('with %s', (_what, content, expected) => {
+    ['takes any text for “on”, even “false”', { OrvelDesktop: { CommunicationEncrypted: 'false' } }, {}],
+    ['takes null for “off”', { OrvelDesktop: { CommunicationEncrypted: null } }, { communicationEncrypted: false }],
+    ['can forbid a start without a window', { OrvelDesktop: { LaunchMinimized: false } }, { launchMinimized: false }],
+  ])('%s', (_what, content, expected) => {
     const text = typeof content === 'object' ? JSON.stringify(content) : content
     expect(parseAdminConfig(text)).toEqual({ ...defaultAdminConfig(), ...expected })
   })
@@ -68,11 +68,11 @@ describe("the installer's values", () => {
     [{ tenantToken: 'token', acceptEula: '1' }, false],
     [{ tenantToken: '' }, false],
     [{}, false],
-  ])('%o accept the agreement: %s', (values, isAccepted) => {
+  ])('%o mean that the agreement is accepted: %s', (values, isAccepted) => {
     expect(toRegistryConfig(values).eulaAcceptedByAdmin).toBe(isAccepted)
   })
 
-  test('come from the registry, where only texts count, and the token stays out of the log', async () => {
+  test('come from the registry on Windows, where only texts count, and the token stays out of the log', async () => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
     expect(await readWindowsRegistryConfig()).toEqual({})
     const set = (name: string, type: ValueType, bytes: Buffer) => registry.set(name, Object.assign(bytes, { type }))
@@ -85,7 +85,7 @@ describe("the installer's values", () => {
     expect(logged.join()).not.toContain('secret')
   })
 
-  test('come from property lists of both forms, the later ones first, and the token stays out of the log', async () => {
+  test('come from text and binary property lists on macOS, of which the last one wins, and the token stays out of the log', async () => {
     const files = ['text', 'missing', 'rubbish', 'binary'].map((name) => join(folder, name))
     writeFileSync(files[0]!, build({ Version: '5.0', UserFullName: 'Ana Maria Silva', UserUPN: 'ana@vexo.com', noData: 1 }))
     writeFileSync(files[2]!, 'rubbish')
@@ -126,7 +126,7 @@ describe('the cloud environment', () => {
     expect(() => getEnvironment('Elsewhere')).toThrow('Invalid environment name: Elsewhere')
   })
 
-  test('is unknown while another program holds the file, so that no other cloud is told anything', async () => {
+  test('is unknown while another program holds its file, so that nothing goes to the wrong cloud', async () => {
     mkdirSync(join(folder, service, 'OrvelEnvironment'))
     store.dispatch(setCloudEnvironment({ ...getEnvironment('Custom'), settings: {} }))
     const found = vi.fn()
@@ -142,7 +142,7 @@ describe('the cloud environment', () => {
     await vi.waitFor(() => expect(store.getState().cloudEnvironmentReducer.environment).toBe('Staging'))
   })
 
-  test('has the folders of a simulated service on macOS, and without one the real service’s', () => {
+  test('is read on macOS from the folders of a simulated service if there is one, or else of the real service', () => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
     expect(getEnvironment('Staging')).toMatchObject({
       environmentPath: join(folder, service, 'OrvelEnvironment'),
@@ -174,7 +174,7 @@ describe('the cloud environment', () => {
     await watcher?.close()
   })
 
-  test.each(['win32', 'darwin'] as const)('is switched by a script on %s that forgets the registration', (platform) => {
+  test.each(['win32', 'darwin'] as const)('can be changed on %s by a script that also removes the service’s registration', (platform) => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
     const lines = getEnvironment('Staging').scripts.Staging!.split('\n')
     const at = (text: string) => lines.findIndex((line) => line.includes(text))

@@ -5,7 +5,7 @@ import { cryptoHelpers } from '../ocs/crypto'
 import { getRegistryConfig } from '../policy/registry-config'
 import type { OsUserProfile } from './os-user-query'
 
-/** What the installer wrote comes before what the system knows. */
+/** The address from the installer, or else from the system, or else one made of the account's name and domain. */
 function getUserEmail({ userName, domain, email }: LoginLessProfile): string {
   return (getRegistryConfig().email ?? email) || `${userName}@${domain}`
 }
@@ -21,7 +21,7 @@ function getFullName(profile: LoginLessProfile): string {
   return capitalizeEachWord(profile.userName.replaceAll('.', ' '))
 }
 
-/** The user's id towards the device service. */
+/** The user's security id or, without one, an id made of the name and the tenant. */
 async function getSid({ sid, tenantToken }: LoginLessSession, userName: string): Promise<string> {
   if (sid) return sid
   if (!tenantToken) return userName

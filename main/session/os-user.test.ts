@@ -34,7 +34,7 @@ describe('on Windows', () => {
   test.each([
     ['S-1-5-21-111-222-333-1001', '111-222-333-1001'],
     ['S-1-5-18', 'S-1-5-18'],
-  ])('the account %s is known as %s', async (sid, expected) => {
+  ])('the security id %s is stored as %s', async (sid, expected) => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
     vi.stubEnv('USERNAME', 'ana & calc')
     Object.assign(outputs, { '/user': `User Name: vexo\\ana\r\nSID:       ${sid}\r\n`, '/upn': 'ana@vexo.com\r\n' })
@@ -49,10 +49,10 @@ describe('on Windows', () => {
   })
 
   test.each([
-    ['found without the console', ['cmd.exe'], 'earlier', '111-222-333-1001'],
-    ['the one found earlier where no tool may run', ['cmd.exe', 'whoami.exe'], 'earlier', 'earlier'],
-    ['none where earlier releases had found none either', ['cmd.exe', 'whoami.exe'], 'Unknown', undefined],
-  ])('the security identifier is %s', async (_what, programs, stored, sid) => {
+    ['found even where the console is forbidden', ['cmd.exe'], 'earlier', '111-222-333-1001'],
+    ['that of an earlier start where no tool may run', ['cmd.exe', 'whoami.exe'], 'earlier', 'earlier'],
+    ['missing where no tool may run and an earlier release has stored “Unknown”', ['cmd.exe', 'whoami.exe'], 'Unknown', undefined],
+  ])('the user’s security id is %s', async (_what, programs, stored, sid) => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
     Object.assign(outputs, { '/user': 'SID:       S-1-5-21-111-222-333-1001\r\n' })
     store.dispatch(setLoginLessSession({ sid: stored, tenantToken: 'token' }))
@@ -63,22 +63,22 @@ describe('on Windows', () => {
   })
 })
 
-test('other systems have no such user', async () => {
+test('the user is looked up only on Windows and macOS', async () => {
   vi.spyOn(process, 'platform', 'get').mockReturnValue('linux')
   await expect(queryOsUserProfile()).rejects.toThrow('Unsupported platform: linux')
 })
 
 test.each([
-  ['the name itself', { fullName: 'Ana M. Silva' }, 'Ana M. Silva'],
-  ["the directory's name", { fqdn: 'CN=Ana Silva,OU=Users,DC=vexo' }, 'Ana Silva'],
-  ["the machine's name is no person's", { fqdn: 'ana-mac.local' }, 'Ana Silva'],
+  ['the system', { fullName: 'Ana M. Silva' }, 'Ana M. Silva'],
+  ["the user's name in the directory", { fqdn: 'CN=Ana Silva,OU=Users,DC=vexo' }, 'Ana Silva'],
+  ["the account where the directory's name is the machine's", { fqdn: 'ana-mac.local' }, 'Ana Silva'],
   ['the mail address', { userName: 'x', email: 'ana.silva@vexo.com' }, 'Ana Silva'],
-  ['the account', { email: 'as@vexo.com' }, 'Ana Silva'],
+  ['the account where the mail address has no full name', { email: 'as@vexo.com' }, 'Ana Silva'],
 ])('the full name comes from %s', (_source, known, fullName) => {
   expect(osProfileHelpers.getFullName({ ...person, ...known })).toBe(fullName)
 })
 
-test('without a security identifier the id depends on name and tenant alone', async () => {
+test('a user without a security id always gets the same id, made of the name and the tenant', async () => {
   const id = await osProfileHelpers.getSid({ tenantToken: 'token' }, 'ana')
   expect(id).toMatch(/^[0-9a-f]{64}$/)
   expect(await osProfileHelpers.getSid({ tenantToken: 'token' }, 'ana')).toBe(id)
@@ -90,6 +90,6 @@ test.each([
   ['Ana', { given_name: 'Ana', family_name: '', nickname: 'Ana' }],
   ['Ana Maria  Silva', { given_name: 'Ana Maria ', family_name: 'Silva', nickname: 'Ana.Maria.Silva' }],
   ['', { name: 'ana' }],
-])('the profile of "%s"', (fullName, expected) => {
+])('the full name "%s" is divided into the parts of a profile', (fullName, expected) => {
   expect(createDefaultAuthProfile('ana', '', fullName)).toMatchObject(expected)
 })

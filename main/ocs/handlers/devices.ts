@@ -28,7 +28,7 @@ const inLog = ({ productName, deviceId, firmwareVersion, pid }: DeviceRecord): s
 const findDevice = (state: RootState, deviceId: string): DeviceRecord | undefined =>
   state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
 
-/** Asks for an earbud's battery when it leaves its case, as it is unknown before. */
+/** Asks for an earbud's battery when it leaves its case, as the battery is unknown before. */
 function requestBatteryForOnlineEarbuds(device: DeviceRecord, { store, send }: Context): void {
   const { deviceId, deviceType, multiComponentState } = device
   if (deviceType !== 'Earbuds' || !multiComponentState) return

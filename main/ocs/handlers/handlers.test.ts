@@ -218,7 +218,7 @@ describe('updates', () => {
     ['Downloading', undefined],
     ['Installing', 'Installing'],
     ['Error', 'Error'],
-  ])("Quorra's own update goes from status %s to %s when a restarted service doesn't report it again", (before, after) => {
+  ])("the status %s of Quorra's own update becomes %s when a restarted service doesn't report it again", (before, after) => {
     const report = (status: string) => receive({ type: 'SoftwareUpdateExecutionStatus', component: 'orvel-desktop-windows', status })
     const status = () => store.getState().devicesReducer.softwareUpdateExecutionStatus.status
     report(before)

@@ -26,7 +26,7 @@ function postponeFirmware(deviceId: string, version: string | undefined, { store
   store.dispatch(updateAcknowledgedUpdate({ component: deviceId }))
 }
 
-/** The update that the user was offered when it began or, if it begins only now, is offered at present. */
+/** What the user was offered when the running update began. One that begins only now takes the current offer. */
 function offerOfUpdate(state: RootState, deviceId: string): DfuStatusRecord | undefined {
   const before = state.devicesReducer.deviceDfuExecutionStatus[deviceId]
   return before && isUpdateRunning(before.status) ? before.offer : selectPendingOffer(state, deviceId)
