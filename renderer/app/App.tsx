@@ -9,7 +9,7 @@ import { NetworkMonitoringProvider } from './NetworkMonitoringProvider'
 import { SCREEN_MAIN } from './screens'
 import { useScreen } from './useScreen'
 
-// Loaded only when they are shown, which is seldom.
+// Not part of the first page's code, as most starts show none of these.
 const StartScreens = late(async () => (await import('./start/StartScreens')).StartScreens)
 const MiniLayout = late(async () => (await import('./mini/MiniLayout')).MiniLayout)
 const LoginGuestModal = lateDialog(async () => (await import('./start/LoginGuestModal')).LoginGuestModal)

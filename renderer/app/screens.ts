@@ -1,4 +1,4 @@
-// The screens at the top of the page
+// The top-level screens, of which the page shows one at a time
 export const SCREEN_MAIN = 'main'
 export const SCREEN_EULA = 'eula'
 export const SCREEN_LOGIN = 'login'

@@ -110,7 +110,7 @@ function translateCompoundSetting(member: CompoundMember, memberMetas?: readonly
 
 export const translateBaseSetting = (record: DeviceSettingRecord): UiSetting => ({
   ...translateValues(record),
-  // Lists may come in a field of their own.
+  // The device service may put a list into a field of its own.
   value: record.value ?? record.value_struct_array ?? undefined,
   valueCompound: (record.value_compound ?? []).map((member) => translateCompoundSetting(member, record.meta?.compound)),
   subsettings: [],

@@ -17,7 +17,7 @@ test.each([
   ['2031-13-45', 'de', '2031-13-45'],
   ['31 March 2031', 'de', '31 March 2031'],
   ['', 'de', ''],
-])('the day %j of a certificate in %s', (text, code, shown) => {
+])('a certificate’s last day %j is shown in the language %s', (text, code, shown) => {
   vi.stubEnv('TZ', 'America/Los_Angeles')
   expect(formatDay(text, code)).toBe(shown)
 })

@@ -8,7 +8,7 @@ test.each([
   ['v{{version}} <bold>now</bold>.', '¤{{version}} <bold>¤¤¤</bold>.', '‡ v{{version}} <bold>now</bold>.tðk ‡'],
   [' — ', ' — ', '‡  — tðk ‡'],
   ['', '', ''],
-])('%j in the test languages', (english, masked, marked) => {
+])('%j is masked in one test language and marked in the other', (english, masked, marked) => {
   expect(applyMockTransform(english, 'mock-blargon7')).toBe(masked)
   expect(applyMockTransform(english, 'mock-klingon')).toBe(marked)
   expect(applyMockTransform(english, 'de')).toBe(english)

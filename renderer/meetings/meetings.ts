@@ -40,7 +40,7 @@ export interface UpcomingMeetings {
   currentMeeting?: MeetingRecord
 }
 
-/** The first of the meetings. Where there is no room for all, those with a time come before all-day events. */
+/** At most `count` of the meetings. Where that isn't all, those with a time come before all-day events. */
 function takeFirst(meetings: MeetingRecord[], count?: number): MeetingRecord[] {
   const timedFirst = meetings.toSorted((a, b) => Number(a.isAllDay) - Number(b.isAllDay))
   const taken = new Set(timedFirst.slice(0, count))

@@ -5,7 +5,7 @@ import { getDfuStatusInfo } from './status'
 
 const translate = (key: string) => key.replace('DFU.STATUS.', '')
 
-describe('a device update', () => {
+describe('the progress shown of a device update', () => {
   type Case = [what: string, record: Partial<DfuExecutionStatusRecord>, phase: string, value: number, showsValue: boolean]
   const executing = (firmwareDownloadStatus: string, more: Partial<DfuExecutionStatusRecord> = {}) => ({
     status: 'Executing',
@@ -34,7 +34,7 @@ describe('a device update', () => {
   })
 })
 
-describe('the application update', () => {
+describe('the progress shown of the application update', () => {
   it.each<[Partial<SoftwareUpdateExecutionStatusRecord>, object]>([
     [{}, { phase: 'rebooting', progressValue: 0 }],
     [

@@ -9,7 +9,7 @@ import { SideNav } from './SideNav'
 import { CalendarMini, DashboardMini, DevicesMini } from './views'
 import styles from './MiniLayout.module.css'
 
-/** The layout of a small companion window, which nothing opens. */
+/** The layout of a small companion window. No part of Quorra opens that window: only the address "/mini" leads here. */
 export function MiniLayout() {
   const { t } = useTranslation()
   const isConnected = useAppSelector(selectIsOcsConnected)

@@ -5,7 +5,7 @@ import styles from './Entry.module.css'
 interface EntryProps {
   title: string
   actions: ReactNode
-  /** The next entry belongs to this one. */
+  /** Leaves out the line below, as the next entry belongs to this one. */
   hideBorder?: boolean
   children: ReactNode
 }

@@ -14,7 +14,7 @@ test.each([
   ['inside a group', 'FI', 'Suomi'],
   ['that the list does not offer', 'Turbo', 'Turbo'],
   ['that is empty', '', 'Select'],
-  ['that stands for none', '_placeholder', 'Select'],
+  ['that means “nothing chosen”', '_placeholder', 'Select'],
 ])('shows a value %s', (_, value, text) => {
   render(<DropdownSelect options={options} groupedOptions={groupedOptions} value={value} placeholder="Select" changeSelection={() => {}} />)
   expect(shown()).toBe(text)

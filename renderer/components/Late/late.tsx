@@ -25,7 +25,7 @@ export function firstPageIsShown(): void {
   )
 }
 
-/** A component that loads its code when it is first shown. React's `lazy` could show it up to 300 ms later. */
+/** A component whose code is loaded on its own, at the latest when it is first shown. React's `lazy` could show it 300 ms later. */
 export function late<Props extends object>(
   load: Load<ComponentType<Props>>,
   placeholder: ReactNode = null,

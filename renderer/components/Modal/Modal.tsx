@@ -190,7 +190,7 @@ export function ModalContent({ title, description, contentClassName, children }:
   )
 }
 
-/** The row at the end of a dialog. */
+/** The row of buttons at the end of a dialog. */
 export function ModalButtons({ children }: { children?: ReactNode }) {
   return <div className={styles.buttons}>{children}</div>
 }

@@ -183,7 +183,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
       )}
       <SvgCaretDown className={styles.caret} />
       {open && (
-        // Keeps the focus where it is while the pointer picks.
+        // A click in the list leaves the focus where it is.
         <div
           ref={list}
           id={listId}

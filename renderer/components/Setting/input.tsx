@@ -25,7 +25,7 @@ export interface SettingInputProps<Value = undefined> {
   ariaDescribedBy?: string
 }
 
-/** What a place that shows a setting gives to any input, whether that shows a number, a text or something else. */
+/** The properties that every input is given, whatever type of value it shows. */
 export interface AnyInputProps extends Omit<SettingInputProps, 'internalState' | 'changeCallback'> {
   handleSettingChange: (value: SimpleValue | undefined, autoMode?: boolean) => void
 }

@@ -11,7 +11,7 @@ export const isManaged = (setting: UiSetting): boolean => hasStatus(setting, Set
 /** Whether the setting is disabled because the organisation decides about it. A lock is shown beside it then. */
 export const isLockedByPolicy = (setting: UiSetting | undefined): boolean => setting?.meta?.disabled === true && isManaged(setting)
 
-/** Whether the setting can't be changed during a call, or during a firmware update that waits for the end of a call. */
+/** Whether the setting can't be changed because of a call, or because a firmware update waits for the end of a call. */
 export const isHeldByCall = (setting: UiSetting): boolean =>
   hasStatus(setting, 'UserIsInCall') || hasStatus(setting, 'DFUCallInProgressError')
 

@@ -15,8 +15,8 @@ test.each<[string, string, Member, unknown]>([
   ['0 is a value', 'LAN DHCP', { type: 'int', value_int: 0 }, '0'],
   ['0 is a value in the general field too', 'LAN DHCP', { type: 'int', value: 0 }, '0'],
   ['false is a value', 'LLDP', { type: 'bool', value_bool: false }, false],
-  ['an empty text is none', 'Gateway', { type: 'string', value_string: '' }, undefined],
-  ['a missing text is none', 'Gateway', { type: 'string' }, undefined],
+  ['an empty text is no value', 'Gateway', { type: 'string', value_string: '' }, undefined],
+  ['a missing text is no value', 'Gateway', { type: 'string' }, undefined],
   ['a stored password is not shown', 'LAN 8021x Connect Param Password', { type: 'string', value_string: 'secret' }, undefined],
 ])('what a device reports: %s', (_, name, member, value) => {
   expect(reportedValues(members({ [name]: member }))[name]).toBe(value)

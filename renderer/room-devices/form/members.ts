@@ -9,11 +9,11 @@ export type MemberValues = Partial<Record<string, SimpleValue>>
 /** A member as a form shows it. */
 export interface FormMember {
   member: UiSetting
-  /** It may stay empty. */
+  /** The member may stay empty. */
   isOptional: boolean
   /** What to choose from, where the member doesn't say it itself. */
   options?: readonly DropdownOption[]
-  /** Its value is wrong beside those of other fields. */
+  /** The value doesn't fit those of other fields, such as a gateway outside the device's network. */
   isMisfit?: boolean
 }
 

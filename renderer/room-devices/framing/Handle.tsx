@@ -12,7 +12,7 @@ export interface Move {
 
 export interface HandleProps<Drawn> {
   name: string
-  /** The directions in which it can be moved. */
+  /** The directions in which the handle can be moved. */
   axis: 'x' | 'y' | 'both'
   /** The position that screen readers announce. */
   value: number
@@ -20,7 +20,7 @@ export interface HandleProps<Drawn> {
   valueText?: string
   /** The value becomes smaller to the right, or downwards. */
   isReversed?: boolean
-  /** How far an arrow key moves it. */
+  /** How far an arrow key moves the handle. */
   step: Move
   /** What the drawing shows. */
   drawn: Drawn

@@ -11,7 +11,7 @@ import styles from './framing.module.css'
 
 export interface VexoPerimeterDraggableProps<Values extends Perimeter> {
   form: DeviceForm<Values>
-  /** There is something to draw. */
+  /** The border is known and can be drawn. */
   isReady: boolean
   /** Writes a length with its unit. */
   format: (length: number) => string

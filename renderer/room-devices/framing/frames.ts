@@ -21,7 +21,7 @@ export type Axis = keyof typeof GRID
 export type Frame = 'stage' | 'zone'
 
 export interface Edge {
-  /** The setting that holds it. */
+  /** The setting that holds the edge's place. */
   name: string
   frame: Frame
   axis: Axis

@@ -20,7 +20,7 @@ import { findErrors, mapCompoundParams, membersToSend, type MemberValues, pickFi
 import { StatusRow } from '../form/StatusRow'
 import { useDeviceForm } from '../form/useDeviceForm'
 
-/** Whether a room device sends its log to a server, and to which. */
+/** Sets whether a room device sends its log to a server, and to which. */
 export function RemoteLoggingInput(props: SettingInputProps<never>) {
   const deviceId = useDeviceId()
   return deviceId && <RemoteLoggingRows {...props} deviceId={deviceId} />

@@ -28,7 +28,7 @@ const USB = DEVICE_SETTING_GENERAL_DISABLE_USB_A_PORTS
 
 const isManual = (mode: SimpleValue | undefined): boolean => String(mode).toLowerCase() === NTP_MODE_MANUAL
 
-/** The USB ports of a room device, its name, and where it gets the time from. */
+/** Sets the USB ports, the name and the time server of a room device. */
 export function GeneralInput({ id, setting, disabled, compoundChangeCallback }: SettingInputProps<never>) {
   const { t } = useTranslation()
   const deviceId = useDeviceId()

@@ -70,7 +70,7 @@ interface LanProxyModalProps {
   onClose: () => void
 }
 
-/** The web proxy of a room device, which it uses from its next start on. */
+/** Sets the web proxy of a room device, which the device uses from its next start on. */
 export function LanProxyModal({ id, deviceId, setting, onClose }: LanProxyModalProps) {
   const { t } = useTranslation()
   const pacStatus = useReportedSetting(deviceId, DEVICE_SETTING_LAN_WEB_PROXY_PAC_STATUS)

@@ -44,7 +44,7 @@ export interface LanSettingsModalProps extends Pick<CompoundSettingModalProps, '
   onClose: (isDone?: boolean) => void
 }
 
-/** The wired network of a room device: its address, and how it signs in. */
+/** Sets the address of a room device in its wired network, and how the device signs in there. */
 export function LanSettingsModal({ deviceId, setting, id, onClose, Frame }: LanSettingsModalProps) {
   const { t } = useTranslation()
   const signIn = useReportedSetting(deviceId, DEVICE_SETTING_LAN_8021X)

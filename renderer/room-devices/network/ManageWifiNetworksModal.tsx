@@ -24,7 +24,7 @@ interface ManageWifiNetworksModalProps {
   onClose: () => void
 }
 
-/** The networks that a room device joins by itself. */
+/** Lists the Wi-Fi networks that a room device joins by itself, and deletes them. */
 export function ManageWifiNetworksModal({ id, deviceId, onClose }: ManageWifiNetworksModalProps) {
   const { t } = useTranslation()
   const saved = useReportedSetting(deviceId, DEVICE_SETTING_WIFI_SAVED_SSID)
