@@ -119,7 +119,7 @@ test('every screen is accessible in both themes, and hides no control when zoome
     await check(address)
   }
 
-  await page.evaluate(() => (location.hash = '/main/support'))
+  await quorra.show('support')
   await page.getByRole('tab', { name: 'Application' }).click()
   await check('support, application')
   await click('Download Logs')
@@ -127,7 +127,7 @@ test('every screen is accessible in both themes, and hides no control when zoome
   await check('download of logs')
   await click('Cancel')
 
-  await page.evaluate(() => (location.hash = '/main/wellbeing'))
+  await quorra.show('wellbeing')
   await page.getByRole('button', { name: /^Reminders/ }).click()
   await check('reminders off')
   await page.getByRole('switch').check()
@@ -135,9 +135,7 @@ test('every screen is accessible in both themes, and hides no control when zoome
   await check('reminders on')
   await page.keyboard.press('Escape')
 
-  await page.evaluate(() => (location.hash = '/main/devices'))
-  await page.getByRole('button', { name: /^Device: .*Ostra/ }).click()
-  await page.getByRole('tab', { name: 'Overview' }).waitFor()
+  await quorra.showDevice('camera')
   for (const tab of await page.getByRole('tab').all()) {
     await tab.click()
     await check(`device, ${await tab.textContent()}`)

@@ -44,13 +44,13 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
   service.invitation({ id: 'invitation', tenantName: 'Northwind', invitedByEmail: 'sam@northwind.example' }, true)
   await page.getByRole('button', { name: 'Notifications' }).click()
   await page.getByRole('button', { name: 'Accept' }).click()
-  await page.getByRole('alert').filter({ hasText: 'Please try again' }).waitFor()
+  await quorra.told('Please try again')
   await page.getByRole('button', { name: 'Accept' }).click()
-  await page.getByRole('status').filter({ hasText: 'You have been added to Northwind' }).waitFor()
+  await quorra.told('You have been added to Northwind')
   await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Notifications')
   await page.keyboard.press('Escape')
 
-  await page.getByRole('button', { name: 'Settings' }).click()
+  await quorra.show('settings')
   await signIn(() => page.getByRole('button', { name: 'Sync Calendar' }).click(), 'ada@contoso.example')
   await page.getByRole('button', { name: 'Remove Calendar' }).waitFor()
   const isKnown = () =>

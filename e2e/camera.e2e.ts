@@ -10,18 +10,12 @@ beforeAll(async () => {
 })
 afterAll(() => quorra.close())
 
-async function open(deviceId: string) {
-  const { page } = quorra
-  await page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}&returnTab=controls-tab`), deviceId)
-  await button('Zoom In').waitFor()
-}
 beforeEach(async () => {
-  await open('camera')
+  await quorra.showDevice('camera', 'Controls')
   quorra.service.journal.clear()
 })
 
 const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
-const toast = (text: string) => quorra.page.getByText(text, { exact: true }).first()
 const value = (name: string, device = 'camera') => quorra.service.device(device).setting(name).value
 const moves = () =>
   quorra.service.journal.of('SlewDeviceSetting').map(({ settingName, active }) => `${settingName} ${active ? 'moves' : 'stops'}`)
@@ -98,11 +92,12 @@ test('a camera stops when its page is left, and when the service was away', asyn
   await page.getByRole('group', { name: 'Camera preview' }).focus()
   await page.keyboard.down('ArrowRight')
   await waitForMovement('Pan')
+  // A click on a link would stop the camera too, as it takes the focus.
   await page.evaluate(() => (location.hash = '/main/devices'))
   await expect.poll(moves).toContain('Pan stops')
   await page.keyboard.up('ArrowRight')
 
-  await open('camera')
+  await quorra.showDevice('camera', 'Controls')
   await page.getByRole('group', { name: 'Camera preview' }).focus()
   await page.keyboard.down('ArrowDown')
   await waitForMovement('Tilt')
@@ -154,7 +149,7 @@ test('favourites are applied, made, renamed and deleted', async () => {
 
   service.reply('camera', 'Favorites', { refused: 'Busy' })
   await favorites.selectOption('Whole room')
-  await toast('Operation was not successfully completed. Please try again.').waitFor()
+  await quorra.told('Operation was not successfully completed. Please try again.')
   expect(await favorites.inputValue()).toBe('Window')
   await choose('Create New')
   await page.keyboard.type('Sofa')
@@ -180,7 +175,7 @@ test('the preview shows the camera, and a snapshot keeps what it sees', async ()
   const video = page.getByLabel('Live camera preview')
   await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.videoWidth)).toBe(1280)
   await button('Save Snapshot').click()
-  await toast('Snapshot saved successfully.').waitFor()
+  await quorra.told('Snapshot saved successfully.')
   const picture = await readFile(file)
   expect(picture.subarray(1, 4).toString()).toBe('PNG')
   expect([picture.readUInt32BE(16), picture.readUInt32BE(20)]).toEqual([1280, 720])
@@ -209,7 +204,7 @@ test('the preview says that another application is using the camera, until the n
 
 test('a monitor switches between its cameras', async () => {
   const { page } = quorra
-  await open('monitor')
+  await quorra.showDevice('monitor', 'Controls')
   await button('Show Preview').click()
   await page.getByRole('combobox', { name: 'Camera' }).selectOption('Vexo Meridian 27 Desk View')
   await expect.poll(() => value('Display Cameras List', 'monitor')).toBe('Vexo Meridian 27 Desk View')

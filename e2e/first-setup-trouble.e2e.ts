@@ -8,7 +8,6 @@ const PASSWORD = 'Two Lanterns 22 !'
 let quorra: Quorra
 beforeAll(async () => {
   quorra = await startQuorra({ devices: ['newBar'] })
-  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
   await openBar(quorra, 'Vexo Varnel Huddle')
   await button('Begin Setup').click()
   await chooseCountry(quorra, 'Denmark')
@@ -43,7 +42,7 @@ test('a password that the bar took without an answer counts, and the page says s
   service.reply('new-bar', 'General Device Name', 'missing')
   await button('Next').click()
   await page.getByText('Admin password verified').waitFor({ timeout: 45_000 })
-  await page.getByText('The device has not answered.').first().waitFor({ timeout: 45_000 })
+  await quorra.told('The device has not answered.')
   expect([bar().adminPassword, await name().inputValue()]).toEqual([PASSWORD, 'Room 5'])
   service.reply('new-bar', 'General Device Name')
   await button('Next').click()

@@ -71,9 +71,7 @@ test('the pages wait while the device service is away, except for the support pa
   await service.stop()
   const notice = 'Service connection lost, retrying connection...'
   await page.getByRole('heading', { name: notice }).waitFor()
-  await page.getByRole('button', { name: 'User Menu' }).click()
-  await page.getByRole('button', { name: 'Support' }).click()
-  await page.getByRole('heading', { name: 'Support', exact: true }).waitFor()
+  await quorra.show('support')
   await page.getByRole('status').getByText(notice).waitFor()
   expect(await page.getByRole('button', { name: 'Download Logs' }).isEnabled()).toBe(true)
 })

@@ -9,12 +9,9 @@ const CAMERA = 'camera'
 let quorra: Quorra
 beforeAll(async () => {
   quorra = await startQuorra({ devices: ['camera'] })
-  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
 })
 afterAll(() => quorra.close())
-beforeEach(async () => {
-  await quorra.page.evaluate((id) => (location.hash = `/main/devices/device?deviceId=${id}&returnTab=controls-tab`), CAMERA)
-})
+beforeEach(() => quorra.showDevice(CAMERA, 'Controls'))
 
 const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
 const slider = (name: string) => quorra.page.getByRole('slider', { name, exact: true })
@@ -70,7 +67,7 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   expect(await valueOf(zoneRight)).toBe(await moved(1770, -40))
 
   await button('Apply').click()
-  await page.getByText('Presenter Tracking configuration updated successfully').first().waitFor()
+  await quorra.told('Presenter Tracking configuration updated successfully')
   const written = ['Stage Frame Left', 'Track Zone Left', 'Track Zone Top'].map((name) => stored(`Presenter Tracking ${name}`))
   expect(written).toEqual([30, 530, newTop])
 
@@ -96,7 +93,7 @@ test('a perimeter is drawn, refused, and sent again', async () => {
 
   service.reply(CAMERA, 'Vexo Perimeter - Depth', { refused: 'Busy' })
   await button('Apply').click()
-  await page.getByText('Failed to update Vexo Perimeter settings').first().waitFor()
+  await quorra.told('Failed to update Vexo Perimeter settings')
   expect(await valueOf(far)).toBe(17)
   service.reply(CAMERA, 'Vexo Perimeter - Depth')
   await button('Apply').click()

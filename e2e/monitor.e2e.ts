@@ -5,22 +5,14 @@ import { startQuorra } from './harness'
 let quorra: Quorra
 beforeAll(async () => {
   quorra = await startQuorra({ devices: ['monitor'] })
-  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
-  await quorra.page.evaluate(() => (location.hash = '/main/devices/device?deviceId=monitor'))
 })
 afterAll(() => quorra.close())
 
-async function open(tab: string) {
-  await quorra.page.getByRole('tab', { name: tab }).click()
-  return quorra.page
-}
-
 const stored = (name: string) => quorra.service.device('monitor').setting(name).value
-const toast = (text: string) => quorra.page.getByText(text, { exact: true }).first()
 
 test('the picture of a monitor is adjusted', async () => {
-  const { service } = quorra
-  const page = await open('Settings')
+  const { page, service } = quorra
+  await quorra.showDevice('monitor', 'Settings')
   const brightness = page.getByRole('slider', { name: 'Brightness' })
   await page.getByText('Power Consumption: 31 W').waitFor()
   await brightness.press('ArrowRight')
@@ -39,7 +31,7 @@ test('the picture of a monitor is adjusted', async () => {
   await expect.poll(() => stored('Display Color Preset Red')).toBe(before - 1)
   service.reply('monitor', 'Display Custom RGB', { refused: 'Busy' })
   await red.press('ArrowLeft')
-  await toast('The configuration was not successfully saved.').waitFor()
+  await quorra.told('The configuration was not successfully saved.')
   await expect.poll(() => red.inputValue()).toBe(String(before - 1))
   service.reply('monitor', 'Display Custom RGB')
   await preset.selectOption('Movie')
@@ -47,7 +39,8 @@ test('the picture of a monitor is adjusted', async () => {
 })
 
 test('the camera of a monitor balances white itself, or as the user says', async () => {
-  const page = await open('Controls')
+  const { page } = quorra
+  await quorra.showDevice('monitor', 'Controls')
   const temperature = page.getByRole('slider', { name: 'White Balance' })
   expect(await temperature.isDisabled()).toBe(true)
   await page.getByRole('switch', { name: 'Auto White Balance' }).press('Enter')
@@ -58,8 +51,8 @@ test('the camera of a monitor balances white itself, or as the user says', async
 })
 
 test('a monitor gets a schedule, and keeps what was typed when it refuses another', async () => {
-  const { service } = quorra
-  const page = await open('Settings')
+  const { page, service } = quorra
+  await quorra.showDevice('monitor', 'Settings')
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const time = page.getByRole('textbox', { name: 'Start Time' })
 
@@ -71,7 +64,7 @@ test('a monitor gets a schedule, and keeps what was typed when it refuses anothe
   expect(await button('Done').isEnabled()).toBe(false)
   for (const day of ['Wednesday', 'Monday']) await button(day).click()
   await button('Done').click()
-  await toast('The configuration was saved successfully.').waitFor()
+  await quorra.told('The configuration was saved successfully.')
   expect(['Start Time', 'Days'].map((name) => stored(`Display Scheduler ${name}`))).toEqual(['07:30PM', 'MW'])
 
   await button('Sleep - Mon Wed @ 07:30 pm').click()

@@ -11,10 +11,10 @@ export function barNamed(productName: string): Device {
 }
 
 /** Opens the setup of a new bar. One that has just come tells only later that it is new, and until then opens as any device. */
-export async function openBar({ page }: Quorra, productName: string): Promise<void> {
+export async function openBar({ page, show }: Quorra, productName: string): Promise<void> {
   const setup = page.getByRole('button', { name: 'Begin Setup' })
   do {
-    await page.getByRole('button', { name: 'Devices', exact: true }).click()
+    await show('devices')
     await page.getByRole('button', { name: `Device: ${productName}`, exact: true }).click()
     await setup.or(page.getByRole('tab', { name: 'Overview' })).waitFor()
   } while (!(await setup.isVisible()))

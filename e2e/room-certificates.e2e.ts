@@ -13,7 +13,6 @@ afterAll(() => quorra.close())
 
 const button = (name: string) => quorra.page.getByRole('button', { name, exact: true })
 const dialog = () => quorra.page.getByRole('dialog')
-const told = (text: string) => quorra.page.getByText(text).first().waitFor()
 const certificates = () => quorra.page.getByRole('list', { name: 'Installed Certificates' })
 
 const file = (name: string) => resolve('simulator', 'files', name)
@@ -113,7 +112,7 @@ test('a signing request is made, saved, and downloaded again', async () => {
   const [first, again] = ['first.csr', 'again.csr'].map((name) => join(quorra.folder, name)) as [string, string]
   await choose(first)
   await createRequest()
-  await told('CSR file saved successfully')
+  await quorra.told('CSR file saved successfully')
   const request = await readFile(first, 'utf8')
   expect(request).toContain('BEGIN CERTIFICATE REQUEST')
 
@@ -135,9 +134,9 @@ test('a signing request is made, saved, and downloaded again', async () => {
 test('a file that could not be written is not called saved', async () => {
   await choose(join(quorra.folder, 'missing', 'file'))
   await button('Export Configuration').click()
-  await told('Export failed')
+  await quorra.told('Export failed')
   await button('Certificate Signing Request Download').click()
-  await told('CSR file was not successfully saved')
+  await quorra.told('CSR file was not successfully saved')
 })
 
 test('a configuration is saved as it is now and brought back, and one of another product is refused', async () => {
@@ -147,7 +146,7 @@ test('a configuration is saved as it is now and brought back, and one of another
   await expect.poll(() => service.device('bar').setting('General Disable USB A Ports').value).toBe(true)
   await choose(path)
   await button('Export Configuration').click()
-  await told('Export successful')
+  await quorra.told('Export successful')
   expect(await readFile(path, 'utf8')).toContain('<setting name="General Disable USB A Ports">true<')
 
   await choose(file('huddle.xml'))
@@ -156,11 +155,11 @@ test('a configuration is saved as it is now and brought back, and one of another
     .getByRole('button', { name: /Upload|here/ })
     .click()
   await dialog().getByRole('button', { name: 'Save', exact: true }).click()
-  await told('Import failed')
+  await quorra.told('Import failed')
   await choose(path)
   await dialog().getByRole('button', { name: /^Edit/ }).click()
   await dialog().getByRole('button', { name: 'Save', exact: true }).click()
-  await told('Import successful')
+  await quorra.told('Import successful')
   expect(service.device('bar').setting('Config File').value).toBe(await readFile(path, 'utf8'))
 })
 
@@ -188,7 +187,7 @@ test('before authorities are deleted by their type, the user is shown every one 
   ] as const)
     addCertificate(service.device('bar'), { ...authority, issueTo, usage, validDate: '2033-01-31' })
   service.deletion('bar', 'CA Delete CA Type')
-  await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=bar&returnTab=settings-tab'))
+  await quorra.showDevice('bar', 'Settings')
   await button('Delete Northwind Provisioning').click()
   await dialog().getByText('Northwind Provisioning').waitFor()
   await dialog().getByText('Northwind Wi-Fi').waitFor()

@@ -6,16 +6,13 @@ import { startQuorra } from './harness'
 let quorra: Quorra
 beforeAll(async () => {
   quorra = await startQuorra({ devices: ['monitor'] })
-  await quorra.page.getByRole('heading', { name: 'Dashboard' }).waitFor()
   await quorra.host.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]!.setContentSize(900, 608))
 })
 afterAll(() => quorra.close())
 
-const show = (address: string) => quorra.page.evaluate((to) => (location.hash = `/main/${to}`), address)
-
 test('a finger that scrolls changes no slider on its way', async () => {
   const { page, service } = quorra
-  await show('devices/device?deviceId=monitor&returnTab=settings-tab')
+  await quorra.showDevice('monitor', 'Settings')
   const volume = page.getByRole('slider', { name: 'Volume' })
   await volume.scrollIntoViewIfNeeded()
   const before = await volume.inputValue()
