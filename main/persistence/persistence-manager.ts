@@ -61,7 +61,6 @@ export function startPersistence(store: AppStore, slices: readonly StoredSlice[]
     const value = withChanges(slice.read(), began, slice.selector(store.getState()))
     unread.delete(slice)
     slice.hydrate(value)
-    void persist(slice)
   }
 
   store.subscribe(() => {

@@ -18,12 +18,7 @@ const VALUE_NAMES = {
 
 export async function readWindowsRegistryConfig(): Promise<InstallationValues> {
   const found = await ReadRegistryValuesFromKey(KEY, Object.values(VALUE_NAMES))
-  const values: InstallationValues = Object.fromEntries(
-    Object.entries(VALUE_NAMES).flatMap(([field, name]) => {
-      const value = found[name]
-      return typeof value === 'string' ? [[field, value]] : []
-    }),
-  )
+  const values: InstallationValues = Object.fromEntries(Object.entries(VALUE_NAMES).map(([field, name]) => [field, found[name]]))
   log.info(`${TAG} read config: ${JSON.stringify(withoutToken(values))}`)
   return values
 }

@@ -78,7 +78,6 @@ export async function openAuthWindow(url: string, options: AuthWindowOptions = {
   const closed = new Promise<void>((resolve) => {
     window.once('closed', () => {
       log.info('Authentication window closed')
-      if (signInWindow === window) signInWindow = undefined
       onClosed?.()
       resolve()
     })

@@ -7,7 +7,7 @@ import {
   DEVICE_SETTING_WIFI,
 } from '#shared/constants/device-settings'
 import type { CompoundMember, SettingValue, UiSetting } from '#shared/device-settings/types'
-import { memberOf, readText, type SimpleValue } from '#shared/device-settings/values'
+import { memberOf, readText, type SimpleValue, valuesOf } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import { postNotificationI18n } from '#shared/notifications/toasts'
 import { store } from '#shared/store/store'
@@ -234,14 +234,7 @@ function keepUntilReported(deviceId: string, name: string, wish: Wish, outdated:
   finishWhenReported()
 }
 
-const withValue = (setting: UiSetting, value: SettingValue | null | undefined): UiSetting => ({
-  ...setting,
-  value: value ?? undefined,
-  valueBool: undefined,
-  valueInt: undefined,
-  valueString: undefined,
-  valueEnum: undefined,
-})
+const withValue = (setting: UiSetting, value?: SettingValue | null): UiSetting => ({ ...setting, ...valuesOf({ name: setting.id, value }) })
 
 /** The setting with what was asked for in place of what was reported. */
 function withWish(setting: UiSetting, { value, autoMode, members = [] }: SettingChange): UiSetting {

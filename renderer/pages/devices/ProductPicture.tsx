@@ -47,15 +47,6 @@ function Picture({ address, alt, className }: ProductPictureProps) {
   }, [address, src])
 
   return (
-    <img
-      src={src ?? getPlaceholderImage(isDark)}
-      alt={alt}
-      draggable={false}
-      className={className}
-      onError={() => {
-        forgetPicture(address)
-        setSrc(undefined)
-      }}
-    />
+    <img src={src ?? getPlaceholderImage(isDark)} alt={alt} draggable={false} className={className} onError={() => setSrc(undefined)} />
   )
 }
