@@ -10,7 +10,7 @@ const levelNames: Record<string, string> = {
   silly: 'SLLY',
 }
 
-/** Each row holds words that together mark a message with credentials. The log shows only the words in its place. */
+/** Each row holds words that together mark a message with credentials. The log shows only these words, not the message. */
 const SENSITIVE_LOG_PATTERNS = [
   ['SetDeviceSetting', 'WiFi'],
   ['SetDeviceSetting', 'Provision Server'],

@@ -34,7 +34,7 @@ function isRecord(path: string): boolean {
   }
 }
 
-/** A file of named values. `set` writes it at once, or as soon as that is possible. */
+/** A file of named values. `set` writes them at once, or as soon as that is possible. */
 export class JsonFile {
   #values: Values = {}
   #written = ''

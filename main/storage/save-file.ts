@@ -15,7 +15,7 @@ async function canMake(path: string): Promise<boolean> {
   }
 }
 
-/** Writes a file where the user wants it. Writes to a temporary file first, so that an older one survives a failure. */
+/** Writes a file where the user wants it, first under a temporary name, so that an older file survives a failure. */
 export async function saveFile(path: string, content: Content): Promise<void> {
   const unfinished = `${path}.part`
   if (!(await canMake(unfinished))) return writeFile(path, content)

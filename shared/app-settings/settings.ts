@@ -35,7 +35,7 @@ export function isLockedByPolicy(settingName: string): boolean {
 
 const reasonOf = (error: unknown): string => (error instanceof Error ? error.message : '')
 
-/** Changes one setting and what follows from it. Only the user's own changes give way to the administrator's policy. */
+/** Changes one setting, and others that depend on it. A lock by the administrator refuses only the user's own changes. */
 export async function setApplicationSetting<Id extends ApplicationSettingId>(
   settingName: Id,
   value: ApplicationSettingValue<Id> | null,

@@ -121,7 +121,7 @@ export const DEVICE_SETTING_SHOW_DOCKS_FTC = 'OOB'
 // Administration and general
 export const DEVICE_SETTING_LOGIN_PASSWORD = 'Login Password'
 export const DEVICE_SETTING_GENERAL_DEVICE_NAME = 'General Device Name'
-/** What a device takes as its name at most. */
+/** The most characters that a device's name may have. */
 export const DEVICE_NAME_LENGTH = 30
 export const DEVICE_SETTING_GENERAL_COUNTRY_REGION = 'General Country Region'
 export const DEVICE_SETTING_CONFIG_FILE = 'Config File'
@@ -242,7 +242,7 @@ export const DEVICE_SETTING_WIFI_EAP_METHOD_TTLS = 'TTLS'
 
 // LAN
 export const DEVICE_SETTING_LAN_STATUS = 'LAN Status'
-// This one name ends with a blank.
+// The device service's name for this setting ends with a blank.
 export const DEVICE_SETTING_LAN_CONNECTION_INFO = 'LAN Connection Info '
 export const DEVICE_SETTING_LAN_CONNECTION_INFO_8021X_ENABLED = 'LAN Connection Info 8021x enabled'
 export const DEVICE_SETTING_LAN_CONNECTION_INFO_DHCP_ENABLED = 'LAN Connection Info DHCP enabled'

@@ -5,5 +5,5 @@ export const PASSWORD_REGEX_UPPERCASE = /[A-Z]/g
 export const PASSWORD_REGEX_NUMBERS = /[0-9]/g
 export const PASSWORD_REGEX_SPECIAL_CHARS = /[^a-zA-Z0-9]/g
 
-/** What room devices leave the factory with. The first-time configuration sends it as the old password. */
+/** The password that room devices have from the factory. The first-time configuration sends it as the old password. */
 export const PASSWORD_FTC_DEFAULT = 'kit-lanterns'

@@ -1,4 +1,4 @@
-/** Where a product stands in its life. */
+/** The stages of a product, from before its release to the end of its support. */
 export const SupportDataState = {
   PRERELEASE: 'Prerelease',
   RELEASED_UPDATE_REQUIRED: 'ReleasedUpdateRequired',

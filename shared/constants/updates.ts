@@ -65,6 +65,6 @@ export const SoftwareUpdateStatuses = {
 } as const
 export type SoftwareUpdateStatuses = keyof typeof SoftwareUpdateStatuses
 
-/** The component that the application's own update is asked for under, on every platform. */
+/** The name by which the device service knows the application when it looks for updates, on every platform. */
 export const APP_PID = 'orvel-desktop-windows'
 export const APP_PID_PREFIX = 'orvel-desktop-'

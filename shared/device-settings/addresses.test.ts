@@ -16,6 +16,6 @@ test.each([
   ['127.0.0.1', '255.0.0.0', '127.0.0.2', 'address'],
   ['224.0.0.1', '255.0.0.0', '224.0.0.2', 'address'],
   ['', '255.0.0.0', '10.0.0.1', 'address'],
-] as const)('%s in %s by %s: wrong is %s', (address, mask, gateway, wrong) => {
+] as const)('address %s, mask %s, gateway %s: the wrong part is %s', (address, mask, gateway, wrong) => {
   expect(findWrongPart({ address, mask, gateway })).toBe(wrong)
 })

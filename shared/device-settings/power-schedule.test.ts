@@ -26,16 +26,16 @@ test.each([
   expect(read && `${read.time} ${read.period}`).toBe(expected)
 })
 
-test('a time without its half of the day keeps the chosen one', () => {
+test('a time without AM or PM keeps the one that was chosen before', () => {
   expect(parseTimeAndPeriod('7:30', 'PM')).toEqual({ time: '07:30', period: 'PM' })
   expect(parseTimeAndPeriod('0:30', 'PM')?.period).toBe('AM')
 })
 
-test.each(['00:05', '07:30', '12:05', '19:30'])('%s is the same after it was written for a monitor', (time) => {
+test.each(['00:05', '07:30', '12:05', '19:30'])('%s is the same time after it was turned into a monitor’s form and back', (time) => {
   expect(onLongClock(parseTimeAndPeriod(time, 'long clock')!)).toBe(time)
 })
 
-test('English and a few other languages say am and pm', () => {
+test('only English and a few other languages say am and pm', () => {
   expect(['de', 'ja', 'fr-ca', 'en-gb', 'zh-tw', 'mock-klingon'].map(usesLongClock)).toEqual([true, true, true, false, false, false])
 })
 

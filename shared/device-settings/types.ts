@@ -93,14 +93,14 @@ export interface SettingDefinition extends SettingPresentation {
   /** The device service's name of the setting. */
   id: string
   type?: ControlType
-  /** Another name of the same setting: some devices report it so, and its texts stand under it. */
+  /** Another name that some devices have for the setting. Its texts are found under this name. */
   alias?: string
-  /** A subsetting that moves up into the category when the device lacks the parent. */
+  /** A subsetting that is shown among the category's settings when the device lacks its parent. */
   promotedWhenParentMissing?: boolean
   /** The setting is shown only when the device has at least one of its subsettings. */
   subsettingsRequired?: boolean
   subsettings?: readonly SettingDefinition[]
-  // The page reads none of these three.
+  // The page doesn't use the next three fields.
   units?: 'decibels'
   /** The link to an explanation of how the setting works. */
   additionalInfo?: { linkText: string }

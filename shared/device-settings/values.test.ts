@@ -12,7 +12,7 @@ test.each<[Omit<DeviceSettingRecord, 'name'>, string | undefined, number | undef
   [{ value_bool: false, value: true }, 'false', 1, false],
   [{ value: 'TRUE' }, 'TRUE', undefined, true],
   [{ value: [{ name: 'Office' }] }, undefined, undefined, undefined],
-])('reads %j alike on the page and from the service', (values, text, number, flag) => {
+])('%j has the same value as the device service sends it and as the page uses it', (values, text, number, flag) => {
   const record = { name: 'Manager', ...values }
   for (const setting of [record, translateBaseSetting(record)]) {
     expect([readText(setting), readNumber(setting), readFlag(setting)]).toEqual([text, number, flag])

@@ -1,7 +1,8 @@
 import { toBoolean } from '../app-settings/selectors'
 import type { CompoundMember, DeviceSettingRecord, UiSetting } from './types'
 
-// Devices give a value in a field of its type, in the general field, or in both; the typed field is the better one.
+// Devices send a value in a field for its type, such as `value_bool`, in the general field `value`, or in both. The field
+// for its type is the more reliable one.
 
 export type SimpleValue = string | number | boolean
 
@@ -16,7 +17,7 @@ export const valuesOf = (sent: Sent): Values => ({
   valueEnum: sent.value_enum ?? undefined,
 })
 
-/** Readers take a setting or a member as the page uses it, as the device service sends it, or none. */
+/** What the functions below read: a setting or a member of one, as the page uses it or as the device service sends it. */
 type Readable = Values | Sent | undefined
 const typed = (setting: Readable): Values => (setting && 'name' in setting ? valuesOf(setting) : (setting ?? {}))
 
@@ -40,11 +41,11 @@ export function readText(setting: Readable): string | undefined {
   return text === undefined ? undefined : String(text)
 }
 
-/** A member of a compound setting, where the device lists it. */
+/** A member of a compound setting, if the device lists it. */
 export const memberOf = (setting: UiSetting | undefined, name: string): UiSetting | undefined =>
   setting?.valueCompound.find(({ id }) => id === name)
 
-/** The value in the type that the setting has on the device, whatever its input works with. */
+/** Turns an input's value into the type that the setting has on the device. */
 export function toSettingType(value: SimpleValue, { meta }: UiSetting): SimpleValue {
   if (meta?.dataType === 'int' && typeof value === 'string') return Number(value)
   if (meta?.dataType === 'bool' && typeof value === 'string') return value === '1' || toBoolean(value)

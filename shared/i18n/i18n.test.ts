@@ -6,7 +6,7 @@ import { store } from '../store/store'
 import { getLanguage, i18n, setLanguage, setupI18n, translate } from './i18n'
 import { resolveSupportedLanguage } from './languages'
 
-test('loads the chosen language and its fallbacks only, and switches by code in any spelling', async () => {
+test('only the chosen language and its fallbacks are loaded, and a language’s code may have capitals', async () => {
   const loaded: string[] = []
   store.dispatch(setSetting({ settingName: 'Language', value: 'fr-ca' }))
   await setupI18n(async (code) => {

@@ -38,7 +38,7 @@ export function settingListeners(tag: string, effects: SettingEffects): Register
   ]
 }
 
-/** Each half has texts of its own, and so corrects an unsupported language in its own copy of the state only. */
+/** Switches this half's texts. Corrects an unsupported language only in its own copy of the state, as the other half does so too. */
 export const languageEffect: SettingEffect = (value, { dispatch }) => {
   if (typeof value !== 'string' || value.toLowerCase() === getLanguage()) return
   const fallback = setLanguage(value)

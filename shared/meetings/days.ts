@@ -22,6 +22,6 @@ export function addDays(date: Date, days: number): Date {
 
 export const isSameDay = (a: Date, b: Date): boolean => a.toDateString() === b.toDateString()
 
-/** The days that upcoming meetings are looked for on. */
+/** The days on which upcoming meetings are looked for. */
 export const upcomingDays = (now: Date): string[] =>
   Array.from({ length: UPCOMING_MEETINGS_WINDOW_DAYS }, (_, days) => createDay(addDays(now, days)))

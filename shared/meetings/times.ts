@@ -5,7 +5,7 @@ export const meetingDateTimeToJs = ({ dateTime, timeZone }: MeetingTime): Date =
 
 type Times = Pick<MeetingRecord, 'start' | 'end' | 'isAllDay'>
 
-/** All-day events come from midnight to midnight in UTC but mean the calendar day, wherever the user is. */
+/** When a meeting starts or ends. An all-day one is given from midnight to midnight in UTC, but means the user's calendar day. */
 function instant({ start, end, isAllDay }: Times, time: MeetingTime): Date {
   const isMidnight = ({ dateTime }: MeetingTime) => /T00:00(:00(\.0+)?)?Z?$/.test(dateTime)
   if (!isAllDay || !isMidnight(start) || !isMidnight(end)) return meetingDateTimeToJs(time)

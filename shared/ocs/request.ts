@@ -3,7 +3,7 @@ import type { OutgoingMessage } from './messages'
 
 type WithoutVersion<Message> = Message extends unknown ? Omit<Message, 'apiVersion'> : never
 
-/** An outgoing message as its sender writes it. */
+/** An outgoing message before `versioned` adds its `apiVersion`. */
 export type Request<Message extends OutgoingMessage = OutgoingMessage> = WithoutVersion<Message>
 
 export const versioned = ({ type, ...fields }: Request) => ({ type, apiVersion: API_VERSION, ...fields })

@@ -7,12 +7,12 @@ import type {
   SoftwareUpdateExecutionStatusRecord,
 } from './device-records'
 
-// The device service repeats itself. Each function tells whether an incoming record says something new,
-// so that a repeated one leaves the stored record, and every screen that compares by identity, alone.
+// The device service repeats itself. These functions tell whether an incoming record says something new. A repeated one
+// isn't stored, so that no screen is drawn again for it.
 
 type Fields<T> = readonly (keyof T)[]
 
-/** Whether any of the fields differs; null and absent mean the same on the wire. */
+/** Whether any of the fields differs. The device service means the same by null and a missing field. */
 const differ = <T>(a: T, b: T, fields: Fields<T>): boolean => fields.some((field) => !dequal(a[field] ?? null, b[field] ?? null))
 
 const sameMembers = (a: readonly string[] = [], b: readonly string[] = []): boolean =>

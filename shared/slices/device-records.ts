@@ -1,6 +1,6 @@
 import type { Content } from '../ocs/incoming'
 
-/** The state keeps these records by device, so that they needn't name theirs. */
+/** A message whose device id may be missing, as the state keeps these records by that id. */
 type OfDevice<Type extends 'DeviceDFUStatus' | 'DfuExecutionStatus'> = Omit<Content<Type>, 'deviceId'> & { deviceId?: string }
 
 /** What the cloud offers for a device's firmware. */
@@ -8,13 +8,13 @@ export type DfuStatusRecord = OfDevice<'DeviceDFUStatus'>
 
 /** How far a firmware update has come. */
 export interface DfuExecutionStatusRecord extends OfDevice<'DfuExecutionStatus'> {
-  /** What the user was offered when it began. The service takes the offer back while the device restarts. */
+  /** The offer that the update began with. Kept here, as the service withdraws it while the device restarts. */
   offer?: DfuStatusRecord
 }
 
 /** How the last firmware update of a device ended. */
 export interface UpdateOutcome extends Pick<DfuExecutionStatusRecord, 'dfuRequestId' | 'status' | 'errorCode'> {
-  /** The device may be gone, or have another name, when the user reads this. */
+  /** The device's name at the end of the update. The device may be gone or renamed when the user reads this. */
   productName: string
   /** The user has closed the notice. */
   isClosed?: boolean

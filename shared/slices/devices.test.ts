@@ -82,7 +82,7 @@ test('a partial update merges nested records and adds no unknown device', () => 
   expect(devices).toEqual([device('a', { firmwareComponents: { usbVersion: '9', setIdVersion: '2' } })])
 })
 
-test('a setting’s own metadata is laid over what the device said before', () => {
+test('metadata that comes with a setting is merged into what the device sent before', () => {
   const state = after(
     undefined,
     updateSettingsMetadata({ deviceId: 'a', settingsMeta: [{ name: 'Volume', meta: { type: 'int', range_min: 1 } }] }),

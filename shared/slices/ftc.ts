@@ -31,7 +31,7 @@ export const ftcSlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    // A device that restarts is disconnected.
+    // A device that restarts is disconnected meanwhile, which clears its settings.
     void builder.addCase(clearSettings, (state, { payload }) => void delete state.postponedRestarts[payload.deviceId]),
 })
 

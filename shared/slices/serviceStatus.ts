@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
-/** What users are told of the device service: one that is away for a moment, as at every start, is not missed yet. */
+/** What users are told of the device service. It counts as disconnected only after a while, as it is away for a moment at every start. */
 export const OcsConnectionStatus = {
   Disconnected: 'disconnected',
   Connecting: 'connecting',

@@ -60,7 +60,7 @@ export interface SessionState {
   lastMtrOnboardingStatus?: MtrOnboardingStatus
   /** The device service hasn't heard yet that the last user signed out. */
   owesLogout?: boolean
-  /** The organisation had locked data sharing off when it last spoke, and says so again only some time after a start. */
+  /** The organisation has locked data sharing off. Stored, as it says so again only some time after a start. */
   forbidsSharing?: boolean
 }
 

@@ -8,7 +8,7 @@ import * as wellbeing from './wellbeing'
 
 const run = <State>(reducer: Reducer<State>, ...actions: UnknownAction[]) => actions.reduce<State | undefined>(reducer, undefined) as State
 
-test('signing out keeps the system’s user and the cloud’s device', () => {
+test('signing out keeps what is known of the system’s user, and the application’s id in the cloud', () => {
   const state = run(
     session.sessionSlice.reducer,
     session.setTenantToken('token'),
@@ -35,7 +35,7 @@ test('tokens and profile of the signed-in user arrive one by one, in any order',
   expect(run(session.sessionSlice.reducer, tokens, profile)).toMatchObject({ authUser: user, isAuthenticated: true })
 })
 
-test('an invitation is pending once and accepted once', () => {
+test('a repeated invitation is listed only once, as pending or as accepted', () => {
   const invitation = (id: string, tenantName = id) => ({ id, tenantName, invitedByEmail: 'boss@x.example' })
   const state = run(
     invitations.tenantInvitationSlice.reducer,
@@ -49,7 +49,7 @@ test('an invitation is pending once and accepted once', () => {
   expect(state.acceptedInvitations).toEqual([invitation('a', 'renamed')])
 })
 
-test('a message that waits already is not shown once more', () => {
+test('a toast isn’t queued when one that says the same is waiting already', () => {
   const post = (id: string, text: string, type: notifications.ToastNotificationType = 'error') =>
     notifications.addNotification({ id, type, message: { mode: 'plain', text } })
   const refused = ['a', 'b', 'c', 'd'].map((id) => post(id, 'Refused'))
@@ -79,7 +79,7 @@ test('an environment without a redirect address gets the default one', () => {
   expect(new URL(cloudSettings.authRedirectUri).pathname).toBe('/callback')
 })
 
-test('the two reminders are set apart from each other', () => {
+test('a change of one wellbeing reminder leaves the other alone', () => {
   const { wellbeing: config } = run(
     wellbeing.wellbeingSlice.reducer,
     wellbeing.setHydrationDays([0]),

@@ -1,5 +1,5 @@
 // Actions cross between the halves as JSON. JSON drops fields that are undefined, but an operation that clears a
-// field must clear it in both copies of the state, so that such fields travel as a marker.
+// field must clear it in both copies of the state. So these fields are sent as a marker.
 const CLEARED = '\u0000cleared'
 
 export function toText(value: unknown): string {
