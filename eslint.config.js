@@ -7,7 +7,7 @@ const root = import.meta.dirname
 
 // The top folders, called rooms here, and what each may import from.
 const walls = {
-  shared: ['bridge/contract'],
+  shared: [],
   bridge: ['shared'],
   main: ['shared', 'bridge'],
   renderer: ['shared', 'bridge'],
@@ -45,7 +45,7 @@ const wallRule = {
       if (!name.startsWith('#') && to in { shared: 1, bridge: 1 }) {
         context.report({ node, message: `Write #${path} to import from another room.` })
       }
-      if (!allowed.some((room) => path === room || path.startsWith(`${room}/`))) {
+      if (!allowed.some((room) => path.startsWith(`${room}/`))) {
         context.report({ node, message: `${from}/ may not import from ${to}/.` })
       }
     }

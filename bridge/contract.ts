@@ -1,6 +1,7 @@
 // Everything that crosses between the host and the page, one line a channel. The host's handlers, the
 // bridge script, the page and the tests take their types from here.
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
+import type { StoreLine } from '#shared/store/line'
 import type {
   DeviceLogRequest,
   DevtoolsSettings,
@@ -151,13 +152,6 @@ export interface HostChannel {
   once<C extends PushChannel>(channel: C, listener: PushListener<C>): HostChannel
   removeListener<C extends PushChannel>(channel: C, listener: PushListener<C>): HostChannel
   removeAllListeners(channel: PushChannel): HostChannel
-}
-
-/** The store's own line between the halves. Actions and states cross as text. */
-export interface StoreLine {
-  readState(): string
-  sendAction(action: string): void
-  onAction(listener: (action: string) => void): void
 }
 
 /**

@@ -1,4 +1,9 @@
-import type { StoreLine } from '#bridge/contract'
+/** The store's own line between the halves. Actions and states cross as text. */
+export interface StoreLine {
+  readState(): string
+  sendAction(action: string): void
+  onAction(listener: (action: string) => void): void
+}
 
 let storeLine: StoreLine | undefined
 

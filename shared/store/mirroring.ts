@@ -2,8 +2,8 @@
 // on only actions cross, and each half applies what the other dispatched.
 import type { Dispatch, Middleware, UnknownAction } from '@reduxjs/toolkit'
 import { isFluxStandardAction } from '@reduxjs/toolkit'
-import type { StoreLine } from '#bridge/contract'
 import { fromText, toText } from './action-text'
+import type { StoreLine } from './line'
 
 interface MirroredStore<State = unknown> {
   dispatch: Dispatch<UnknownAction>
