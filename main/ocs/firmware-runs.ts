@@ -1,6 +1,7 @@
 import { DfuExecutionStatuses, isUpdateRunning, SoftwareUpdateStatuses } from '#shared/constants/updates'
 import { log } from '#shared/log'
 import { removeDevice, updateDfuExecutionStatus, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
+import { selectDevice } from '#shared/store/selectors'
 import type { AppStore } from '#shared/store/store'
 
 /** How long a device may take to restart, and a restarted service to report its updates again. */
@@ -35,7 +36,7 @@ export class FirmwareRuns {
   /** Removes a device that stays away after its update. */
   removeUnlessBack(deviceId: string): void {
     this.later(PATIENCE_MS, () => {
-      const device = this.store.getState().devicesReducer.devices.find((device) => device.deviceId === deviceId)
+      const device = selectDevice(this.store.getState(), deviceId)
       if (!device || device.attached) return
       if (this.isRestarting(deviceId)) this.removeUnlessBack(deviceId)
       else this.store.dispatch(removeDevice(deviceId))

@@ -4,6 +4,7 @@ import { readText } from '#shared/device-settings/values'
 import { log } from '#shared/log'
 import type { DeviceRecord, DeviceSettingRecord } from '#shared/ocs/messages'
 import { type DeviceImageUrl, upsertDeviceImageUrl } from '#shared/slices/devices'
+import { selectDevice } from '#shared/store/selectors'
 import type { AppStore } from '#shared/store/store'
 import { parseJson } from './decoding'
 
@@ -146,9 +147,9 @@ export function handleProductImages(store: AppStore, deviceId: string, setting: 
     log.warn(`${TAG} Invalid image data for device ${deviceId}`)
     return
   }
-  const { devices, deviceSettings, deviceImageUrls } = store.getState().devicesReducer
-  const device = devices.find((device) => device.deviceId === deviceId)
-  const url = extractProductImage(value, deviceId, deviceSettings[deviceId] ?? [], device)
+  const state = store.getState()
+  const { deviceSettings, deviceImageUrls } = state.devicesReducer
+  const url = extractProductImage(value, deviceId, deviceSettings[deviceId] ?? [], selectDevice(state, deviceId))
   if (!url) {
     log.error(`${TAG} Failed to extract image URL for device ${deviceId}`)
     return

@@ -7,18 +7,16 @@ import {
   DEVICE_SETTING_SINGULAR_BATTERY_INFO,
 } from '#shared/constants/device-settings'
 import type { DeviceSettingMeta, DeviceSettingRecord, UiSetting } from '#shared/device-settings/types'
-import type { DeviceImageUrl, DeviceRecord, DfuExecutionStatusRecord } from '#shared/slices/devices'
+import type { DeviceImageUrl, DfuExecutionStatusRecord } from '#shared/slices/devices'
+import { type DeviceId, selectDevice } from '#shared/store/selectors'
 import { mergeDefinition, translateBaseSetting } from '../device-settings/model'
-import { type DeviceId, metadataOf, settingsOf, type State } from '../device-settings/selectors'
+import { metadataOf, settingsOf, type State } from '../device-settings/selectors'
 import { type BatteryChargeInfo, extractBatteryChargeInfo } from './battery'
 import { controlDefinitions } from './camera-controls'
 import { isDeviceConnected } from './device-state'
 
 /** Returns the same array for the same members, so that components needn't render again when something else changes. */
 const listOf = weakMapMemoize(<Member extends object>(...members: Member[]): readonly Member[] => members)
-
-export const selectDevice = (state: State, deviceId: DeviceId): DeviceRecord | undefined =>
-  state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
 
 // The device and its relations
 

@@ -7,6 +7,7 @@ import type { CompoundMember, DeviceSettingRecord, Incoming, Outgoing } from '#s
 import { type Request, versioned } from '#shared/ocs/request'
 import { removeDevice, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { OcsConnectionStatus } from '#shared/slices/serviceStatus'
+import { selectDevice } from '#shared/store/selectors'
 import { type RootState, store } from '#shared/store/store'
 import { desktopBridge } from '../bridge'
 import { dfuExecutionTestService, selectDfuTestMode } from '../updates/test-mode'
@@ -123,7 +124,7 @@ export async function scheduleDfuExecution(deviceId: string, firmwareFile?: stri
     dfuExecutionTestService({ deviceId, firmwareVersion })
     return undefined
   }
-  if (!state.devicesReducer.devices.some((device) => device.deviceId === deviceId)) {
+  if (!selectDevice(state, deviceId)) {
     throw new Error(`Device with ID ${deviceId} not found`)
   }
   const id = crypto.randomUUID()

@@ -1,6 +1,7 @@
 import { DEVICE_SETTING_MICROPHONE_MUTE_STATE, DEVICE_SETTING_MUTE_REMINDER_COMPOUND } from '#shared/constants/device-settings'
 import { readFlag } from '#shared/device-settings/values'
 import { log } from '#shared/log'
+import { selectDevice } from '#shared/store/selectors'
 import type { AppStore } from '#shared/store/store'
 import { aboutDevice, type ShowNotification } from '../about-device'
 import { getMuteReminderCompoundValues, isVisual } from './mode'
@@ -35,9 +36,9 @@ export class MuteReminderNotificationService {
 
   private findHindrance(deviceId: string): string | undefined {
     if (Date.now() < (this.quietUntil.get(deviceId) ?? 0)) return 'the last one was a moment ago'
-    const { devices, deviceSettings } = this.store.getState().devicesReducer
-    if (!devices.some((device) => device.deviceId === deviceId)) return 'the device is gone'
-    const setting = (wanted: string) => deviceSettings[deviceId]?.find(({ name }) => name === wanted)
+    const state = this.store.getState()
+    if (!selectDevice(state, deviceId)) return 'the device is gone'
+    const setting = (wanted: string) => state.devicesReducer.deviceSettings[deviceId]?.find(({ name }) => name === wanted)
     if (readFlag(setting(DEVICE_SETTING_MICROPHONE_MUTE_STATE)) !== true) return 'it is not muted'
     const reminder = setting(DEVICE_SETTING_MUTE_REMINDER_COMPOUND)
     if (!reminder) return 'it has no reminders'

@@ -1,19 +1,20 @@
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectDevice } from '#shared/store/selectors'
 import type { RootState } from '#shared/store/store'
 import { SystemNotifier } from './system-notifier'
 
 export abstract class DeviceNotifier<Input, NotifierState = Input> extends SystemNotifier<Input, NotifierState> {
-  protected devices: readonly DeviceRecord[] = []
+  private state: RootState | undefined
 
   protected abstract getDeviceInputState(state: RootState): Input | null
 
   protected getInputState(state: RootState): Input | null {
-    this.devices = state.devicesReducer.devices
+    this.state = state
     return this.getDeviceInputState(state)
   }
 
   protected getDevice(deviceId: string): DeviceRecord | undefined {
-    return this.devices.find((device) => device.deviceId === deviceId)
+    return this.state && selectDevice(this.state, deviceId)
   }
 
   protected getProductName(deviceId: string): string {

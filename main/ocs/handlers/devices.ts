@@ -9,7 +9,7 @@ import {
   updateDevice,
   updateDevices,
 } from '#shared/slices/devices'
-import type { RootState } from '#shared/store/store'
+import { selectDevice } from '#shared/store/selectors'
 import { PRODUCT_IMAGES } from '../product-images'
 import type { Context, Handlers } from './context'
 
@@ -25,14 +25,11 @@ const EARBUDS = [
 const inLog = ({ productName, deviceId, firmwareVersion, pid }: DeviceRecord): string =>
   `${productName} (${deviceId}), firmware ${firmwareVersion || 'unknown'}, product id ${pid || 'unknown'}`
 
-const findDevice = (state: RootState, deviceId: string): DeviceRecord | undefined =>
-  state.devicesReducer.devices.find((device) => device.deviceId === deviceId)
-
 /** Asks for an earbud's battery when it leaves its case, as the battery is unknown before. */
 function requestBatteryForOnlineEarbuds(device: DeviceRecord, { store, send }: Context): void {
   const { deviceId, deviceType, multiComponentState } = device
   if (deviceType !== 'Earbuds' || !multiComponentState) return
-  const before = findDevice(store.getState(), deviceId)?.multiComponentState
+  const before = selectDevice(store.getState(), deviceId)?.multiComponentState
   log.debug(
     `[OCSWrapper] DeviceUpdated for earbuds - old: L=${before?.leftEarbud}, R=${before?.rightEarbud} | ` +
       `new: L=${multiComponentState.leftEarbud}, R=${multiComponentState.rightEarbud}`,
@@ -86,7 +83,7 @@ export const deviceHandlers = {
 
   DeviceDetached({ deviceId }, { store, firmwareRuns }) {
     log.info(`[OCSWrapper] Device detached: ${deviceId}`)
-    const leavesForGood = findDevice(store.getState(), deviceId)?.removeFromPrevConnected
+    const leavesForGood = selectDevice(store.getState(), deviceId)?.removeFromPrevConnected
     if (leavesForGood && !firmwareRuns.isRestarting(deviceId)) {
       store.dispatch(removeDevice(deviceId))
     } else {

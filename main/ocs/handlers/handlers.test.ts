@@ -4,6 +4,7 @@ import type { DeviceRecord, IncomingMessage } from '#shared/ocs/messages'
 import type { Request } from '#shared/ocs/request'
 import { setSettingsBulk } from '#shared/slices/appSettings'
 import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
+import { selectDevice } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
 import { decodeMessage } from '../decoding'
 import { FirmwareRuns } from '../firmware-runs'
@@ -48,7 +49,7 @@ const device = (deviceId: string, rest: Partial<DeviceRecord> = {}): DeviceRecor
   state: 'Online',
   ...rest,
 })
-const known = (deviceId: string) => store.getState().devicesReducer.devices.find((device) => device.deviceId === deviceId)
+const known = (deviceId: string) => selectDevice(store.getState(), deviceId)
 
 describe('devices', () => {
   test('the pictures of the listed devices are requested one after the other', () => {

@@ -1,6 +1,6 @@
 import { closeUpdateOutcome, setReplugDeviceId } from '#shared/slices/devices'
+import { selectDevice } from '#shared/store/selectors'
 import { lateDialog } from '../../components/Late/late'
-import { selectDevice } from '../../devices/selectors'
 import { useAppDispatch, useAppSelector } from '../../state'
 
 const ReplugDeviceModal = lateDialog(async () => (await import('../../components/DfuDialogs/ReplugDeviceModal')).ReplugDeviceModal)

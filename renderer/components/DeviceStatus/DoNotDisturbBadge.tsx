@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DO_NOT_DISTURB } from '#shared/constants/device-settings'
 import { readFlag } from '#shared/device-settings/values'
+import { selectDevice } from '#shared/store/selectors'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { useAppSelector } from '../../state'
 import { SvgDoNotDisturb } from '../Icons/Icons'
@@ -17,8 +18,7 @@ export function DoNotDisturbBadge({ deviceId, inline = false }: DoNotDisturbBadg
   const { t } = useTranslation()
   const isOn = useAppSelector((state) => {
     const setting = selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_DO_NOT_DISTURB)
-    const isAttached = state.devicesReducer.devices.some((device) => device.deviceId === deviceId && device.attached)
-    return isAttached && setting !== undefined && readFlag(setting) === true
+    return selectDevice(state, deviceId)?.attached === true && setting !== undefined && readFlag(setting) === true
   })
   if (!isOn) return null
   const text = t('DeviceSettings.Do Not Disturb.statusOn')

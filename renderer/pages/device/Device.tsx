@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
 import { DEVICE_SETTING_DEVICE_INFO } from '#shared/constants/device-settings'
+import { selectDevice } from '#shared/store/selectors'
 import { Illustration } from '../../components/Illustration/Illustration'
 import { Page } from '../../components/Page/Page'
 import { usePolledSetting } from '../../device-settings/usePolledSetting'
@@ -20,7 +21,7 @@ export function Device() {
 }
 
 function DevicePage({ deviceId }: { deviceId: string | null }) {
-  const device = useAppSelector((state) => state.devicesReducer.devices.find((known) => known.deviceId === deviceId))
+  const device = useAppSelector((state) => selectDevice(state, deviceId))
   const [lastSeen, setLastSeen] = useState(device)
   if (device && device !== lastSeen) setLastSeen(device)
   // Room devices tell only when asked what is plugged into them, such as a microphone.

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_DEVICE_INFO } from '#shared/constants/device-settings'
 import type { DeviceRecord } from '#shared/slices/devices'
+import { selectDevice } from '#shared/store/selectors'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
 import { selectDeviceHasSetting } from '../../device-settings/selectors'
 import { selectEnableExtendedDeviceInfo } from '../../devices/selectors'
@@ -16,15 +17,15 @@ import styles from './Panels.module.css'
 
 interface DevicesInformationPanelProps {
   selectedDeviceId: string | undefined
-  selectDevice: (deviceId: string) => void
+  showDevice: (deviceId: string) => void
   showDeviceSelector?: boolean
 }
 
 /** Shows what support asks about a device. */
-export function DevicesInformationPanel({ selectedDeviceId, selectDevice, showDeviceSelector = true }: DevicesInformationPanelProps) {
+export function DevicesInformationPanel({ selectedDeviceId, showDevice, showDeviceSelector = true }: DevicesInformationPanelProps) {
   const { t } = useTranslation()
   const devices = useAppSelector((state) => state.devicesReducer.devices)
-  const device = devices.find(({ deviceId }) => deviceId === selectedDeviceId)
+  const device = useAppSelector((state) => selectDevice(state, selectedDeviceId))
   useDeviceInfo(selectedDeviceId)
   return (
     <div ref={useSelectionWithin()} className={styles.panel}>
@@ -36,7 +37,7 @@ export function DevicesInformationPanel({ selectedDeviceId, selectDevice, showDe
             options={devices.map(({ deviceId, productName }) => ({ value: deviceId, text: productName }))}
             value={device?.deviceId}
             placeholder={t('DROPDOWN.SELECT_PLACEHOLDER')}
-            changeSelection={selectDevice}
+            changeSelection={showDevice}
           />
         )}
       </div>

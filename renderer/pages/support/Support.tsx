@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { createSearchParams, Navigate, useLocation } from 'react-router'
+import { selectDevice } from '#shared/store/selectors'
 import { BackLink } from '../../components/BackLink/BackLink'
 import { Button } from '../../components/Button/Button'
 import { Page } from '../../components/Page/Page'
@@ -27,7 +28,7 @@ const TAB_KEYS = ['support-application', 'support-devices']
 function useShownDevice(selectedDeviceId: string | undefined) {
   const devices = useAppSelector((state) => state.devicesReducer.devices)
   const [shownId, setShownId] = useState(selectedDeviceId)
-  const device = devices.find(({ deviceId }) => deviceId === shownId)
+  const device = useAppSelector((state) => selectDevice(state, shownId))
   const [wasSeen, setWasSeen] = useState(device !== undefined)
   if (device && !wasSeen) setWasSeen(true)
   if (!device && !selectedDeviceId && devices[0]) setShownId(devices[0].deviceId)
@@ -45,9 +46,7 @@ export function Support({ selectedDeviceId }: { selectedDeviceId?: string }) {
   if (isForgotten) return <Navigate to="../devices" replace />
 
   const information = t('SUPPORT.INFORMATION')
-  const devicePanel = (
-    <DevicesInformationPanel selectedDeviceId={device?.deviceId} selectDevice={showDevice} showDeviceSelector={hasChoice} />
-  )
+  const devicePanel = <DevicesInformationPanel selectedDeviceId={device?.deviceId} showDevice={showDevice} showDeviceSelector={hasChoice} />
   return (
     <Page contentClassName={styles.page} ariaLabel={t('GENERAL.SUPPORT')}>
       <header>
