@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import { applicationSettingIds, setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
+import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
+import { applicationSettingIds } from '#shared/app-settings/table'
 import { SettingChangeSource } from '#shared/constants/settings'
 import { log } from '#shared/log'
 import { defaultsRestored } from '#shared/slices/defaults-restored'

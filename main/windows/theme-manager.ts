@@ -1,5 +1,6 @@
 import { nativeTheme } from 'electron'
-import { selectSettingValue, setApplicationSetting, toBoolean } from '#shared/app-settings/settings'
+import { selectSettingValue, toBoolean } from '#shared/app-settings/selectors'
+import { setApplicationSetting } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
 import { store } from '#shared/store/store'
 import { getMainWindow } from './main-window'

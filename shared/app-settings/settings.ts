@@ -4,9 +4,6 @@ import { setSetting, setSettingsBulk, type SettingEntry } from '../slices/appSet
 import { store } from '../store/store'
 import { type ApplicationSettingId, type ApplicationSettingValue, isApplicationSettingId, isLocked } from './table'
 
-export * from './selectors'
-export * from './table'
-
 export interface SettingChangeResult {
   status: boolean
   errorDesc?: string

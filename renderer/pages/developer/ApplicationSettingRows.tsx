@@ -1,4 +1,5 @@
-import { setApplicationSetting, toBoolean } from '#shared/app-settings/settings'
+import { toBoolean } from '#shared/app-settings/selectors'
+import { setApplicationSetting } from '#shared/app-settings/settings'
 import { log } from '#shared/log'
 import { useAppSelector } from '../../state'
 import { CheckRow } from './Row'
