@@ -26,7 +26,7 @@ const send: Send = (message) => ocsClient.sendMessage(message)
 
 // The first page gets the state as the step 'stored state' leaves it, and then every change by later services.
 // prettier-ignore
-export const START: Step[] = [
+export const START_SERVICES: Step[] = [
   ["device service's calls", registerOcsOperations],
   ["accounts' calls",        registerAccountOperations],
   ['texts',                  () => void setupTexts()],
@@ -51,7 +51,7 @@ export const START: Step[] = [
 ]
 
 // prettier-ignore
-export const STOP: Step[] = [
+export const STOP_SERVICES: Step[] = [
   ['display manager',        stopDisplayManager],
   ['cloud session',          authenticationApi.release],
   ['notifications',          () => systemNotifications.stop()],

@@ -36,20 +36,20 @@ function isItsTime(job: Cron): boolean {
 export class SystemNotificationService {
   private readonly screen = new NotificationScreen()
   private readonly jobs = new Map<string, Cron[]>()
-  private readonly muteReminders: MuteReminderScheduler
+  private readonly timedReminders: MuteReminderScheduler
   private readonly notifiers: readonly SystemNotifier<unknown>[]
   private unsubscribe = () => {}
 
   constructor(private readonly store: Pick<AppStore, 'getState' | 'subscribe'>) {
     const show = (notification: NotificationDefinition) => this.showNotification(notification)
-    this.muteReminders = new MuteReminderScheduler(show)
+    this.timedReminders = new MuteReminderScheduler(show)
     const speechReminders = new MuteReminderNotificationService(store, show)
     this.notifiers = [
       new DeviceDfuAvailabilityNotifier(),
       new DeviceDfuExecutionNotifier(),
       new DeviceSettingsNotifier([
         new ChargeStateTrigger(store),
-        new MuteStateTrigger(this.muteReminders, speechReminders),
+        new MuteStateTrigger(this.timedReminders, speechReminders),
         new FirstTimeConnectionTrigger(),
         new VoiceSilentTrigger(speechReminders),
       ]),
@@ -66,7 +66,7 @@ export class SystemNotificationService {
 
   stop(): void {
     log.info(`${TAG} Stopping SystemNotificationService`)
-    this.muteReminders.stopAllReminders()
+    this.timedReminders.stopAllReminders()
     this.unsubscribe()
     for (const taskId of [...this.jobs.keys()]) this.unscheduleNotification(taskId)
     this.screen.clear()

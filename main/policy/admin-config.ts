@@ -2,7 +2,7 @@ import { log } from '#shared/log'
 import { type AdminConfig, defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { store } from '#shared/store/store'
 import { keepTrying, patiently } from '../system/keep-trying'
-import { readText, unlessMissing } from '../system/read'
+import { readTextFile, unlessMissing } from '../system/read'
 import { getProgramFilePath } from '../system/service-folders'
 
 const TAG = '[AdminConfigSync]'
@@ -16,7 +16,7 @@ const PATHS: Partial<Record<NodeJS.Platform, string>> = {
 
 /** Fails while another program holds the file. */
 function readAdminConfigFile(path: string): string | undefined {
-  const text = unlessMissing(() => readText(path))
+  const text = unlessMissing(() => readTextFile(path))
   if (text === undefined) log.info(`${TAG} Admin config file does not exist at path: ${path}`)
   else if (!text) log.warn(`${TAG} admin config file content is empty, treating as non-existent.`)
   return text

@@ -3,7 +3,7 @@ import { dirname } from 'node:path'
 import type { z } from 'zod'
 import { log } from '#shared/log'
 import { keepTrying } from '../system/keep-trying'
-import { readText, unlessMissing } from '../system/read'
+import { readTextFile, unlessMissing } from '../system/read'
 
 type Values = Record<string, unknown>
 
@@ -28,7 +28,7 @@ function parseRecord(text: string): Values | undefined {
 /** Whether the file holds a record. This is assumed of a file that can't be read at the moment. */
 function isRecord(path: string): boolean {
   try {
-    return parseRecord(unlessMissing(() => readText(path)) ?? '') !== undefined
+    return parseRecord(unlessMissing(() => readTextFile(path)) ?? '') !== undefined
   } catch {
     return true
   }
@@ -52,7 +52,7 @@ export class JsonFile {
   /** Fails while another program holds the file. */
   read(): void {
     if (this.#isRead) return
-    const text = unlessMissing(() => readText(this.path))
+    const text = unlessMissing(() => readTextFile(this.path))
     const stored = text === undefined ? {} : parseRecord(text)
     this.#isRead = true
     this.#values = { ...stored, ...this.#values }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 
 /** Reads a text without the byte order mark that editors on Windows put before it. JSON doesn't allow that. */
-export const readText = (path: string): string => readFileSync(path, 'utf8').replace(/^\uFEFF/, '')
+export const readTextFile = (path: string): string => readFileSync(path, 'utf8').replace(/^\uFEFF/, '')
 
 /** Returns nothing when the file is missing. Any other failure is passed on, such as when another program holds the file. */
 export function unlessMissing<Content>(read: () => Content): Content | undefined {

@@ -24,7 +24,7 @@ interface Step {
   note?: [title: string, detail: string]
 }
 
-const START: DfuExecutionStatusRecord = {
+const FIRST_STATUS: DfuExecutionStatusRecord = {
   firmwareDownloadStatus: 'Pending',
   firmwareVersion: 'Unavailable',
   progress: '0',
@@ -88,7 +88,7 @@ function stepsOf(version: string, outcome: string): Step[] {
 export function dfuExecutionTestService({ deviceId, firmwareVersion }: { deviceId: string; firmwareVersion?: string }): void {
   const version = firmwareVersion || DEFAULT_VERSION
   log.info(`[DFU Test] Starting DFU simulation - deviceId: ${deviceId}, firmwareVersion: ${version}, firmwareSize: ${SIZE} bytes`)
-  let status = { deviceId, dfuRequestId: crypto.randomUUID(), ...START }
+  let status = { deviceId, dfuRequestId: crypto.randomUUID(), ...FIRST_STATUS }
   let time = 0
   for (const { pause, change, note } of stepsOf(version, selectDfuCompleteStatus(store.getState()))) {
     const next = { ...status, ...change }

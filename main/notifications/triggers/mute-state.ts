@@ -14,7 +14,7 @@ export class MuteStateTrigger extends SettingTrigger {
   private readonly muted = new Map<string, boolean>()
 
   constructor(
-    private readonly scheduler: MuteReminderScheduler,
+    private readonly timedReminders: MuteReminderScheduler,
     private readonly speechReminders: MuteReminderNotificationService,
   ) {
     super()
@@ -22,14 +22,14 @@ export class MuteStateTrigger extends SettingTrigger {
 
   onSettingChanged({ deviceId, productName, current }: SettingChange): NotificationDefinition[] {
     if (current.name === DEVICE_SETTING_MUTE_REMINDER_COMPOUND) {
-      this.scheduler.updateDevice(deviceId, { productName, mode: getMuteReminderCompoundValues(current) })
+      this.timedReminders.updateDevice(deviceId, { productName, mode: getMuteReminderCompoundValues(current) })
       return []
     }
     const isMuted = readFlag(current)
     if (isMuted === undefined) return []
     const wasMuted = this.muted.get(deviceId)
     this.muted.set(deviceId, isMuted)
-    this.scheduler.updateDevice(deviceId, { productName, isMuted })
+    this.timedReminders.updateDevice(deviceId, { productName, isMuted })
     if (isMuted === wasMuted) return []
     if (!isMuted) this.speechReminders.clearCooldownForDevice(deviceId)
     return wasMuted === undefined ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
@@ -37,6 +37,6 @@ export class MuteStateTrigger extends SettingTrigger {
 
   override onDeviceDisconnected(deviceId: string): void {
     this.muted.delete(deviceId)
-    this.scheduler.removeDevice(deviceId)
+    this.timedReminders.removeDevice(deviceId)
   }
 }

@@ -6,13 +6,13 @@ import { type SettingChange, SettingTrigger } from './setting-trigger'
 export class VoiceSilentTrigger extends SettingTrigger {
   readonly TriggerSettings = [DEVICE_SETTING_VOICE_SILENT_DETECTED]
 
-  constructor(private readonly muteReminders: MuteReminderNotificationService) {
+  constructor(private readonly speechReminders: MuteReminderNotificationService) {
     super()
   }
 
   onSettingChanged({ deviceId, productName, previous, current }: SettingChange): [] {
     if (isVoiceSilentDetected(current) && !(previous && isVoiceSilentDetected(previous))) {
-      this.muteReminders.handleVoiceSilentDetected(deviceId, productName)
+      this.speechReminders.handleVoiceSilentDetected(deviceId, productName)
     }
     return []
   }
