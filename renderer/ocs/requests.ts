@@ -55,7 +55,11 @@ async function changeSetting(
   return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
 }
 
-/** Without a value only the auto mode changes. */
+/**
+ * Writes a setting; without a value only the auto mode changes. For a setting that the screen shows, call
+ * `changeDeviceSetting` of `wishes/wishes.ts` instead: it shows the new value at once, and tells the user of a failure.
+ * After this one the screen shows the old value until the device reports the new one.
+ */
 export function setDeviceSetting(
   deviceId: string,
   name: string,
@@ -66,6 +70,7 @@ export function setDeviceSetting(
   return changeSetting({ type: 'SetDeviceSetting', deviceId, name, value, autoMode }, name, 'DeviceSettingUpdated')
 }
 
+/** Writes members of a compound setting. `changeDeviceSetting` is to be preferred here too. */
 export function setDeviceSettingCompound(deviceId: string, name: string, members: CompoundMember[]): Promise<SettingWriteResult> {
   const values = members.map((member) => `{${member.name}: ${loggedValue(member.value)}}`).join(', ')
   log.info(`Update setting ${name} on device ${deviceId} with values: [${values}]`)
