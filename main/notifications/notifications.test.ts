@@ -23,6 +23,7 @@ import type { AppStore } from '#shared/store/store'
 import { SystemNotificationService } from './service'
 
 interface Options {
+  id?: string
   title: string
   body: string
   icon?: string
@@ -31,6 +32,8 @@ interface Options {
 
 interface Shown extends Options {
   isOpen: boolean
+  /** Whether Windows has moved it to its notification centre, where `close` has no effect. */
+  isMoved: boolean
   shownAt: Date
   click(): void
 }
@@ -42,18 +45,24 @@ vi.mock('electron', () => ({
   ipcMain: { on: () => {} },
   Notification: class extends EventEmitter {
     isOpen = false
+    isMoved = false
     shownAt?: Date
     constructor(options: Options) {
       super()
       Object.assign(this, options)
     }
     show() {
+      const replaced = desktop.shown.find(({ isOpen, id }) => isOpen && id && id === (this as unknown as Options).id)
+      if (replaced) {
+        replaced.isOpen = false
+        setTimeout(() => (replaced as never as EventEmitter).emit('close'), 1000)
+      }
       this.isOpen = true
       this.shownAt = new Date()
       desktop.shown.push(this as never)
     }
     close() {
-      if (!this.isOpen) return
+      if (!this.isOpen || this.isMoved) return
       this.isOpen = false
       this.emit('close')
     }
@@ -462,26 +471,28 @@ describe('a wellbeing reminder', () => {
     expect(desktop.shown).toHaveLength(shown)
   })
 
-  test('stays beside other notifications until it is dismissed, and isn’t shown again before that', () => {
-    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
-    pass(3 * 60 * MINUTE)
-    connect(battery('Low'))
-    pass(10)
-    expect(open()).toEqual([expect.stringContaining('water break'), LOW])
-    expect(desktop.shown[0]).toMatchObject({ timeoutType: 'never' })
-    desktop.shown[0]!.click()
-    expect(open()).toEqual([LOW])
-    pass(60 * MINUTE)
-    expect(open()).toHaveLength(1)
-  })
-
-  test('comes again on macOS without being dismissed, as macOS puts old notifications away itself', () => {
-    vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
-    store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
-    pass(3 * 60 * MINUTE)
-    expect(desktop.shown).toHaveLength(3)
-    expect(open()).toHaveLength(1)
-  })
+  test.each(['win32', 'darwin', 'linux'] as const)(
+    'stays beside other notifications until the next one takes its place or Quorra ends (%s)',
+    (platform) => {
+      vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
+      const reminders = () => desktop.shown.filter((one) => text(one).includes('water break'))
+      const last = () => reminders().at(-1)!
+      store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
+      pass(60 * MINUTE)
+      connect(battery('Low'))
+      pass(10)
+      expect(open()).toEqual([text(last()), LOW])
+      expect(last().timeoutType).toBe(platform === 'darwin' ? undefined : 'never')
+      for (const count of [2, 3]) {
+        last().isMoved = platform === 'win32'
+        pass(60 * MINUTE)
+        expect(reminders()).toHaveLength(count)
+        expect(reminders().filter(({ isOpen }) => isOpen)).toEqual([last()])
+      }
+      service.stop()
+      expect(last().isOpen).toBe(false)
+    },
+  )
 
   test('keeps its old times while the new ones are impossible, and can still be switched off', () => {
     store.dispatch(setHydration({ from: 8, to: 17, frequency: 60, days: [], widget: true }))
