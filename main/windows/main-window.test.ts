@@ -6,6 +6,7 @@ import { getMainWindow, initializeWindowManager } from './main-window'
 
 vi.mock('electron', () => ({
   app: { getAppPath: () => '/quorra' },
+  session: { defaultSession: { setSpellCheckerLanguages() {} } },
   BrowserWindow: class extends EventEmitter {
     webContents = new EventEmitter()
     #isDestroyed = false

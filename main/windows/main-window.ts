@@ -1,4 +1,4 @@
-import { BrowserWindow } from 'electron'
+import { BrowserWindow, session } from 'electron'
 import { log } from '#shared/log'
 import { BRIDGE_SCRIPT, FIRST_ROUTE, PAGE_URL } from '../ipc/page'
 import { setupApplicationMenu } from './application-menu'
@@ -19,6 +19,8 @@ export const getMainWindow = (): BrowserWindow | undefined => (mainWindow?.isDes
 function createMainWindow(): BrowserWindow {
   setupApplicationMenu()
   const icon = iconPath(process.platform === 'win32' ? 'icon.ico' : '32x32.png')
+  // Must come before any window: with a language set, Electron may fetch its dictionary, even for a page without spell checking.
+  session.defaultSession.setSpellCheckerLanguages([])
   const window = new BrowserWindow({
     ...SIZE,
     show: false,
@@ -39,6 +41,8 @@ function createMainWindow(): BrowserWindow {
       nodeIntegrationInWorker: false,
       nodeIntegrationInSubFrames: false,
       sandbox: false,
+      // Users type names, addresses and passwords here, which no dictionary knows.
+      spellcheck: false,
     },
   })
   // Set again, as a frameless window may ignore the limits that it was made with.

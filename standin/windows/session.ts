@@ -36,6 +36,10 @@ export class Session extends Emitter<object> {
     this.#onCheck = handler
   }
 
+  setSpellCheckerLanguages(_languages: string[]): void {
+    // Chromium has no dictionaries here.
+  }
+
   /** Clears only cookies, as the application never clears anything else. */
   async clearStorageData(_options: { storages: ['cookies'] }): Promise<void> {
     await chromium().connection.browser.send('Storage.clearCookies')
