@@ -88,7 +88,8 @@ test('administration asks for the password of the device', async () => {
   await password.fill('wrong')
   await password.press('Enter')
   await quorra.told('Incorrect Password')
-  await password.fill(PASSWORD_FTC_DEFAULT)
+  // Takes the place of the refused one.
+  await page.keyboard.type(PASSWORD_FTC_DEFAULT)
   await password.press('Enter')
   await quorra.told('Admin password verified')
   await page.getByRole('switch', { name: 'Autoconnect' }).waitFor()
