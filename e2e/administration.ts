@@ -2,7 +2,7 @@ import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import type { Quorra } from './harness'
 import { startQuorra } from './harness'
 
-/** Types the factory password into the settings of a video bar, which then show those for administrators too. */
+/** Opens the settings for administrators on the settings page of a video bar, with the factory password. */
 export async function openAdministration({ page }: Quorra): Promise<void> {
   await page.getByRole('button', { name: 'Access Admin Settings' }).click()
   await page.getByLabel('Enter Device Password').fill(PASSWORD_FTC_DEFAULT)

@@ -23,7 +23,7 @@ test('the switches of notifications show only while those above them are on', as
   await expect.poll(shown).toEqual([true, true, true, false])
 })
 
-test('what the organisation decides is locked and says so, and the page that it no longer hides is back', async () => {
+test('settings that the organisation decides are marked as locked, and a page that it no longer hides is back', async () => {
   const calendar = quorra.page.getByRole('navigation').getByRole('button', { name: 'Calendar' })
   const startsWithSystem = () => quorra.host.evaluate(({ app }) => app.getLoginItemSettings().openAtLogin)
   expect(await startsWithSystem()).toBe(true)

@@ -18,7 +18,7 @@ afterAll(async () => {
 
 test('the user connects the calendar, tries again, opens the next meeting and looks through the days by keyboard', async () => {
   const { host, page } = quorra
-  // It may be tomorrow by the time the calendar asks.
+  // Midnight may pass before the calendar asks for its days.
   const today = new Date()
   for (const day of [today, addDays(today, 1)].flatMap(upcomingDays)) cloud.failingDays.add(day)
   const opened = host.waitForEvent('window')
@@ -36,7 +36,7 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
 
   const widget = page.getByRole('region', { name: 'Calendar' })
   const next = await widget.getByRole('button', { name: /\d [ap]m|All Day/ }).elementHandle()
-  // Another meeting may be the next one by then, as the days' answers come one after the other.
+  // Notes which meeting the card shows when it is pressed, as an earlier one may arrive until then.
   const pressed = await next!.evaluateHandle((card) => {
     const names: string[] = []
     card.addEventListener('click', () => names.push(card.ariaLabel!))
@@ -57,7 +57,7 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
   await expect.poll(focused).not.toBe(collapsed)
   expect(await focused()).toContain(collapsed!.split(', Press')[0])
 
-  // The same weekday has the same meetings, a week later.
+  // The arrow key leads to the same weekday a week later, which has the same meetings.
   const chosen = page.getByRole('button', { pressed: true })
   const [weekday, date] = (await chosen.getAttribute('aria-label'))!.split(', ')
   await chosen.press('ArrowDown')

@@ -12,7 +12,7 @@ afterAll(() => quorra.close())
 
 const click = (name: string) => quorra.page.getByRole('button', { name, exact: true }).click()
 
-test('a mute reminder is set up step by step, in minutes that the headset knows', async () => {
+test('a mute reminder is set up step by step, with an interval that the headset knows', async () => {
   await quorra.showDevice('headset', 'Settings')
   const reminder = quorra.page.getByRole('group', { name: 'Mute Reminder', exact: true })
   const stored = (name: string) =>
@@ -32,7 +32,7 @@ test('a mute reminder is set up step by step, in minutes that the headset knows'
   await reminder.getByText('6 min', { exact: true }).waitFor()
 })
 
-test('a refused reset is told, and the administration stays open', async () => {
+test('the user is told that a reset was refused, and the settings for administrators stay open', async () => {
   await quorra.showDevice('bar', 'Settings')
   await openAdministration(quorra)
   quorra.service.reply('bar', 'Factory Reset', { refused: 'Busy' })
@@ -64,7 +64,7 @@ test('the password changes only with the right current one, and a reset brings b
   await click('Restore Defaults')
   await click('OK')
   await page.getByRole('dialog', { name: 'Settings Restored!' }).waitFor()
-  // The device restarts, and the dialog stays.
+  // The dialog stays while the device restarts.
   await expect.poll(() => quorra.service.device('bar').record.attached).toBe(false)
   await click('OK')
   await page.getByRole('heading', { name: 'Devices' }).waitFor()

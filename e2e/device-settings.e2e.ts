@@ -23,7 +23,7 @@ test('a setting is changed on the device', async () => {
   await expect.poll(() => indicator.isChecked()).toBe(before)
 })
 
-test('a refused change is taken back and told', async () => {
+test('a change that the device refuses is taken back, and the user is told', async () => {
   const { page } = quorra
   await quorra.showDevice('headset', 'Settings')
   const sidetone = page.getByRole('combobox', { name: 'Sidetone' })
@@ -47,7 +47,7 @@ test('the search leads to a setting, and the keyboard changes it', async () => {
   await expect.poll(() => stored('headset', 'HD Voice')).toBe(!before)
 })
 
-test('what is read stays in sight when the user zooms in, reads on, and zooms out', async () => {
+test('the setting that the user is reading stays in sight when the page is zoomed in and out', async () => {
   const { page } = quorra
   await quorra.showDevice('headset', 'Settings')
   const readUpTo = (name: string) =>
@@ -80,7 +80,7 @@ test('a setting that cannot be changed during a call is disabled until the call 
   await expect.poll(() => transparency.isDisabled()).toBe(false)
 })
 
-test('administration asks for the password of the device', async () => {
+test('the settings for administrators show only after the password of the device', async () => {
   const { page } = quorra
   await quorra.showDevice('bar', 'Settings')
   await page.getByRole('button', { name: 'Access Admin Settings' }).click()

@@ -9,7 +9,7 @@ beforeAll(async () => {
 })
 afterAll(() => quorra.close())
 
-/** Walks to the control with the Tab key, as someone without a mouse does, and presses a key there. */
+/** Presses the Tab key until the control has the focus, and then the given key. */
 async function tabTo(control: Locator, key: string) {
   await control.waitFor()
   const hasFocus = () => control.evaluate((element) => element === document.activeElement)

@@ -10,7 +10,7 @@ const SETTLED_USER: StoredSettings = { EulaAccepted: true, InitialLoginCompleted
 
 export interface Installed {
   folder: string
-  /** Has the application and the device service keep all their files in the folder. */
+  /** Environment variables by which the application and the device service keep all their files in the folder. */
   env: Record<'ALLUSERSPROFILE' | 'ProgramFiles' | 'LOCALAPPDATA' | 'XDG_CONFIG_HOME', string>
   remove: () => Promise<void>
 }

@@ -38,7 +38,7 @@ test('the picture of a monitor is adjusted', async () => {
   await red.waitFor({ state: 'detached' })
 })
 
-test('the camera of a monitor balances white itself, or as the user says', async () => {
+test('the camera of a monitor sets its white balance itself, until the user does', async () => {
   const { page } = quorra
   await quorra.showDevice('monitor', 'Controls')
   const temperature = page.getByRole('slider', { name: 'White Balance' })

@@ -10,7 +10,7 @@ export function barNamed(productName: string): Device {
   return bar
 }
 
-/** Opens the setup of a new bar. One that has just come tells only later that it is new, and until then opens as any device. */
+/** Opens the setup of a new bar. Until the bar has reported that it is new, its card leads to the usual page of a device. */
 export async function openBar({ page, show }: Quorra, productName: string): Promise<void> {
   const setup = page.getByRole('button', { name: 'Begin Setup' })
   do {

@@ -24,7 +24,7 @@ async function killAndRestart(meanwhile = () => {}): Promise<void> {
 
 const theme = () => quorra.page.locator('html').getAttribute('data-theme')
 
-test('a choice outlives a crash right after it', async () => {
+test('a choice is kept when the application crashes right after it', async () => {
   const { page } = quorra
   await page.getByRole('button', { name: 'User Menu' }).click()
   await page.getByRole('button', { name: 'Theme' }).click()

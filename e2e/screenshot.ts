@@ -8,7 +8,7 @@ export interface ScreenshotOptions extends QuorraOptions {
   route?: string
   width?: number
   height?: number
-  /** Clicked one after the other before the picture is taken: names of buttons, links, tabs, ... */
+  /** Names of buttons, links, tabs and the like, which are clicked one after the other before the picture is taken. */
   click?: string[]
   /** Runs in the page before the picture is taken. */
   script?: string
@@ -42,12 +42,12 @@ const settle = (page: Page) =>
         timer = setTimeout(resolve, 500)
       })
       observer.observe(document, { subtree: true, childList: true, attributes: true, characterData: true })
-      // Some pages never rest.
+      // Some pages never stop changing.
       setTimeout(resolve, 8000)
     })
   })
 
-/** The system's window buttons, which no page holds, in the colours that the application gave them. */
+/** Draws the system's window buttons, which a picture of the page lacks, in the colours that the application gave them. */
 async function drawWindowButtons(host: ElectronApplication, page: Page): Promise<void> {
   const { color, symbolColor, height } = await host.evaluate(({ BrowserWindow }) => {
     const [window] = BrowserWindow.getAllWindows() as unknown as { titleBarOverlay: Electron.TitleBarOverlayOptions }[]

@@ -27,7 +27,7 @@ const saveTo = (path: string) =>
     dialog.showSaveDialog = async () => ({ canceled: false, filePath })
   }, path)
 
-test('the chosen logs of the devices come in one archive, by keyboard alone', async () => {
+test('the logs that the user chooses are saved in one archive, by keyboard alone', async () => {
   const { page, folder } = quorra
   const chosen = join(folder, 'chosen')
   await mkdir(chosen)
@@ -35,7 +35,7 @@ test('the chosen logs of the devices come in one archive, by keyboard alone', as
   await writeFile(join(chosen, 'vexo-fennimar-715-logs.gz'), 'mine')
   await saveTo(join(chosen, 'logs.zip'))
   await quorra.show('support')
-  // The dialog chooses from what is known of the devices when it opens.
+  // The dialog offers only logs that are known when it opens, so the details of the device must have come.
   await page.getByRole('combobox', { name: 'Device' }).selectOption('Vexo Varnel Room')
   await page.getByText('Mac Address').waitFor()
   await button('Download Logs').press('Enter')

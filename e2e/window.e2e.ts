@@ -58,7 +58,7 @@ test('the tray brings back a minimised window', async () => {
   await expect.poll(isMinimized).toBe(false)
 })
 
-test('an address that macOS hands over brings the window to the front', async () => {
+test('an address that macOS hands to the application brings the window to the front', async () => {
   await minimize()
   await quorra.host.evaluate(({ app }) => app.emit('open-url', { preventDefault() {} }, 'quorra://ms-auth?code=1'))
   await expect.poll(isMinimized).toBe(false)
@@ -74,11 +74,11 @@ test('the window cannot be led to another site, and opens no other window', asyn
     })
   })
   expect(isRefused).toBe(true)
-  // Not every browser refuses at once: some open a page, which is then closed.
+  // Some browsers don't refuse the other window at once, but open and then close it.
   await expect.poll(() => host.windows()).toHaveLength(1)
 })
 
-test('no key of an unseen menu reloads or closes the window', async () => {
+test('no shortcut of the hidden menu reloads or closes the window', async () => {
   const roles = await quorra.host.evaluate(({ Menu }) =>
     Menu.getApplicationMenu()?.items.flatMap(({ role, submenu }) => [role, ...(submenu?.items ?? []).map((item) => item.role)]),
   )
