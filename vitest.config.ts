@@ -1,13 +1,13 @@
 import { defineConfig } from 'vitest/config'
 
-// React's production build can't be tested, so any other value from the shell is replaced.
+// Loads React's development build, whatever `NODE_ENV` the shell has set: the production build can't be tested.
 process.env.NODE_ENV = 'test'
 
 export default defineConfig({
   cacheDir: '.cache/vite',
   test: {
     restoreMocks: true,
-    // A busy machine takes its time.
+    // Gives `expect.poll` 15 seconds instead of one, as the machine may be busy.
     expect: { poll: { timeout: 15_000 } },
     projects: [
       {

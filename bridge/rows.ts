@@ -22,7 +22,7 @@ type KindsOf<Args extends unknown[]> = {
 export interface Row<Way extends string, Args extends unknown[], Answer, Push extends unknown[]> {
   way: Way
   args: readonly ArgumentKind[]
-  /** Never set: it carries the types of the line. */
+  /** Never set. From its type the compiler takes what the channel carries. */
   types?: { args: Args; answer: Answer; push: Push }
 }
 

@@ -27,15 +27,18 @@ test.each([
   ['win32', 'at login', true, 'hidden'],
   ['darwin', 'by the user', false, 'shown'],
   ['darwin', 'by the user', true, 'hidden'],
-] as const)('a start set to minimised on %s %s (licence accepted: %s) leaves the window %s', (platform, who, EulaAccepted, expected) => {
-  vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
-  vi.mocked(showMainWindow).mockClear()
-  login.wasOpenedAtLogin = who === 'at login'
-  const settings = { LaunchMinimized: true, EulaAccepted }
-  store.dispatch(setSettingsBulk(Object.entries(settings).map(([settingName, value]) => ({ settingName, value }))))
-  applyStartupSettings()
-  expect(vi.mocked(showMainWindow).mock.calls.length > 0 ? 'shown' : 'hidden').toBe(expected)
-})
+] as const)(
+  'when Quorra is to start minimised and is started on %s %s (licence accepted: %s), its window is %s',
+  (platform, who, EulaAccepted, expected) => {
+    vi.spyOn(process, 'platform', 'get').mockReturnValue(platform)
+    vi.mocked(showMainWindow).mockClear()
+    login.wasOpenedAtLogin = who === 'at login'
+    const settings = { LaunchMinimized: true, EulaAccepted }
+    store.dispatch(setSettingsBulk(Object.entries(settings).map(([settingName, value]) => ({ settingName, value }))))
+    applyStartupSettings()
+    expect(vi.mocked(showMainWindow).mock.calls.length > 0 ? 'shown' : 'hidden').toBe(expected)
+  },
+)
 
 test('when the start-up settings change while Quorra runs, the login item is written again and the window stays as it is', () => {
   vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')

@@ -35,7 +35,7 @@ function writeLoginItem(): StartupSettings {
 const isDecidedAnew = (_action: unknown, state: RootState, before: RootState): boolean =>
   !dequal(decideStartupSettings(state), decideStartupSettings(before))
 
-/** Writes the login item again when the start-up settings change: by the user, the organisation, or a file that is read late. */
+/** Writes the login item again when the user, the organisation or the administrator's file changes the start-up settings. */
 const laterDecisions = { predicate: isDecidedAnew, effect: () => void writeLoginItem() }
 
 function staysHidden(launchMinimized: boolean): boolean {

@@ -4,7 +4,7 @@ import { findHalfOff, switchScheduleOff } from '#shared/notifications/reminders'
 
 const ListenerName = 'Wellbeing Listener'
 
-/** Switches off the schedule of a reminder that a file or the organisation has switched off. Only the user switches it on again. */
+/** Switches off the schedule of a reminder whose setting others than the user have switched off. Only the user switches it on again. */
 export const wellbeingListener: ListenerGroup = {
   ListenerName,
   listeners: [

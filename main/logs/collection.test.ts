@@ -31,7 +31,7 @@ afterEach(() => rmSync(folder, { recursive: true, force: true }))
 interface LogWrite {
   deviceId: string
   path: string
-  /** Sends the device's answer, which has no effect if the request's `counts` refuses it. */
+  /** Sends the device's answer, unless the code under test wouldn't accept it. */
   answer: (status: boolean) => void
 }
 
@@ -46,7 +46,7 @@ async function collect(device: (request: LogWrite) => void, archive = join(folde
         if (counts(reply)) resolve(reply)
       }
       device({ deviceId, path: String(value), answer })
-      // The request has timed out.
+      // Gives up waiting for the device, as the real request would after a minute.
       setTimeout(() => resolve(undefined), 100)
     })
   const requests = ['System Log', 'System Log', 'Core Dump Log'].map(

@@ -34,7 +34,7 @@ test.each([
   expect(text('Sent:', message)).toBe(`[Sanitized] ${marker}`)
 })
 
-test('the log shows the name of any other setting, but no text that it is set to', () => {
+test('for a setting without credentials the log shows the name, but no text that it is set to', () => {
   const line = text('Sent:', { type: 'SetDeviceSetting', name: 'Web Proxy', value_string: 'secret' })
   expect(line).toContain('Web Proxy')
   expect(line).not.toContain('secret')

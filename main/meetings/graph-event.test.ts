@@ -15,7 +15,7 @@ test.each([
   ['Room 4', 'Room 4'],
   [' ; ', undefined],
   [undefined, undefined],
-])('the place %j is shown as %j', (place, text) => expect(cleanLocationName(place)).toBe(text))
+])('the location %j is shown as %j', (location, text) => expect(cleanLocationName(location)).toBe(text))
 
 const at = (time: string) => ({ dateTime: `2026-03-${time}.0000000`, timeZone: 'UTC' })
 const event: GraphEvent = { id: 'id', subject: 'Demo', start: at('05T10:00:00'), end: at('05T11:00:00') }
@@ -28,9 +28,13 @@ test.each([
     { onlineMeeting: { joinUrl: 'https://teams.example/1' } },
     { service: 'Other', onlineMeetingUrl: 'https://teams.example/1' },
   ],
-  ['can be joined by a link in its place', { location: { displayName: `${zoom}; Room 4` } }, { service: 'Zoom', onlineMeetingUrl: zoom }],
   [
-    'can be joined by a link to a personal room in its place',
+    'can be joined by a link in its location',
+    { location: { displayName: `${zoom}; Room 4` } },
+    { service: 'Zoom', onlineMeetingUrl: zoom },
+  ],
+  [
+    'can be joined by a link to a personal room in its location',
     { location: { displayName: `Room 4 https://maps.example/zoom ${personalRoom};` } },
     { service: 'Zoom', onlineMeetingUrl: personalRoom },
   ],
@@ -48,7 +52,7 @@ test.each([
   'https://join-now.example/zoom.us/j/845',
   'https://teams.microsoft.com.example/1',
   'http://zoom.us/j/845',
-])('the address %s, given as a place, isn’t offered as a link to the meeting', (address) => {
+])('the address %s, given as a location, isn’t offered as a link to the meeting', (address) => {
   const meeting = mapGraphEvent({ ...event, location: { displayName: address } })
   expect(meeting).toMatchObject({ locationName: address, onlineMeetingUrl: undefined, service: 'Other' })
 })

@@ -30,7 +30,7 @@ function serviceAt(address: string) {
   return SERVICES.find(({ hosts }) => protocol === 'https:' && hosts.some((host) => `.${hostname}`.endsWith(`.${host}`)))
 }
 
-/** Replaces the links and standard phrases that invitations write into the place by one short label. */
+/** Replaces the links and standard phrases that invitations write into the location by one short label. */
 export function cleanLocationName(text = ''): string | undefined {
   let label: string | undefined = TEAMS_PHRASE.test(text) ? 'Microsoft Teams Meeting' : undefined
   const places = text.split(';').map((piece) =>
@@ -46,7 +46,7 @@ export function cleanLocationName(text = ''): string | undefined {
   return [label, ...places].filter(Boolean).join(' | ') || undefined
 }
 
-/** The link to join the meeting, which some invitations have only in their place. */
+/** The link to join the meeting, which some invitations have only in their location. */
 const joinAddress = ({ onlineMeeting, location }: GraphEvent): string | undefined =>
   onlineMeeting?.joinUrl || location?.displayName?.match(ADDRESS)?.find(serviceAt)
 

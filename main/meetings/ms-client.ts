@@ -12,7 +12,7 @@ const AUTHORITY = 'https://login.microsoftonline.com/common'
 async function send<T>(url: string, method: string, { headers, body }: NetworkRequestOptions = {}) {
   const response = await request(url, { method, headers, body })
   const answer = (await response.json()) as T & { error?: unknown }
-  // Without this check the library would take an outage for a refusal by the identity platform.
+  // Throws during an outage, as the library would take such an answer for a refusal by the identity platform.
   if (isOutage(response.status, answer.error)) throw new Error(`${response.status} ${response.statusText}`)
   return { status: response.status, headers: Object.fromEntries(response.headers), body: answer as T }
 }
@@ -24,7 +24,7 @@ const networkClient: INetworkModule = {
 
 let accounts = new AbortController()
 
-/** Is aborted when the accounts known now are removed. Later answers about them don't count. */
+/** Signals that the accounts known now have been removed. Answers about them don't count from then on. */
 export const accountsRemoval = (): AbortSignal => accounts.signal
 
 async function createClient() {

@@ -270,7 +270,7 @@ test.each<[string, Story]>([
     ],
   ],
   [
-    'is told that a battery begins to charge, also right after another change',
+    'is told that a battery begins to charge, also right after the device was muted',
     [
       [() => connect(battery('Medium', false), muted(false)), []],
       [() => report('A', muted(true)), [MUTE_ON]],

@@ -28,7 +28,7 @@ export class DeviceDfuAvailabilityNotifier extends DeviceNotifier<Offers> {
   protected getDeviceInputState({ devicesReducer }: RootState): Offers {
     const { deviceDFUStatuses, deviceSettings } = devicesReducer
     this.deviceSettings = deviceSettings
-    // A copy counts as a change. So the offers are looked at again once a dock's settings have arrived.
+    // Once a dock's settings have arrived, returns a copy of the offers, which counts as a change. So they are looked at again.
     const canGoOn = [...this.deferred].some((deviceId) => deviceSettings[deviceId]?.length)
     return canGoOn ? { ...deviceDFUStatuses } : deviceDFUStatuses
   }
