@@ -9,7 +9,7 @@ import { NetworkMonitoringProvider } from './NetworkMonitoringProvider'
 import { SCREEN_MAIN } from './screens'
 import { useScreen } from './useScreen'
 
-// Not part of the first page's code, as most starts show none of these.
+// Most starts show none of these screens, so their code is loaded apart from the first page's.
 const StartScreens = late(async () => (await import('./start/StartScreens')).StartScreens)
 const MiniLayout = late(async () => (await import('./mini/MiniLayout')).MiniLayout)
 const LoginGuestModal = lateDialog(async () => (await import('./start/LoginGuestModal')).LoginGuestModal)

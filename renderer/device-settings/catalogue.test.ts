@@ -9,10 +9,10 @@ const definitions: SettingDefinition[] = settingsCategories.flatMap(({ settings 
   settings.flatMap((setting) => [setting, ...(setting.subsettings ?? [])]),
 )
 
-// A product's name, the same in every language.
+// This setting is called like a product, which has the same name in every language, and so needs no text.
 const NAMED_BY_THE_SERVICE = ['Bisto']
 
-it('finds the name of every setting with a title among the texts', () => {
+it('has a text for the name of every setting that is shown with a title', () => {
   const nameless = definitions
     .filter(({ id, alias, hideTitle }) => !hideTitle && !('name' in (texts[alias ?? id] ?? {})))
     .map(({ id }) => id)

@@ -9,14 +9,26 @@ const settings = (...names: string[]) => names.map((name) => setting(name))
 const shown = (list: ReturnType<typeof settings>) =>
   categoriseDeviceSettings(list).map(({ category, settings }) => [category, ...settings.map(({ id }) => id)])
 
-describe('settings that two categories list', () => {
+describe('a setting that two categories list is shown in one', () => {
   it.each([
-    ['call tones without "Calls"', ['Answering Call', 'Incoming Call'], [['General', 'Answering Call', 'Incoming Call']]],
-    ['call tones beside "Calls", which contains them', ['Answering Call', 'Incoming Call', 'Calls'], [['Voice Prompts & Tones', 'Calls']]],
-    ['the hold reminder alone', ['Hold Reminder'], [['General', 'Hold Reminder']]],
-    ['the hold reminder beside "Manage All"', ['Hold Reminder', 'Manage All'], [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']]],
     [
-      'the restart, which is an administrator’s setting',
+      'call tones are general settings on devices without "Calls"',
+      ['Answering Call', 'Incoming Call'],
+      [['General', 'Answering Call', 'Incoming Call']],
+    ],
+    [
+      'call tones have no rows of their own beside "Calls", which contains them',
+      ['Answering Call', 'Incoming Call', 'Calls'],
+      [['Voice Prompts & Tones', 'Calls']],
+    ],
+    ['the hold reminder is a general setting on devices without "Manage All"', ['Hold Reminder'], [['General', 'Hold Reminder']]],
+    [
+      'the hold reminder follows "Manage All" on devices that have both',
+      ['Hold Reminder', 'Manage All'],
+      [['Voice Prompts & Tones', 'Manage All', 'Hold Reminder']],
+    ],
+    [
+      'the restart is an administrator’s setting, and none of the resets',
       ['Restart Device', 'Factory Reset'],
       [
         ['Admin', 'Restart Device'],
@@ -51,14 +63,14 @@ it('leaves out hidden and unknown settings', () => {
   ])
 })
 
-it('shows the general settings of room devices only with one of their parts', () => {
+it('shows "General" only for devices that have one of its parts, such as the time server', () => {
   const ntpMode = { type: 'compound', compound: [{ name: 'General NTP Mode', type: 'enum' }] }
   expect(shown([setting('General')])).toEqual([])
   expect(shown(settings('General', 'General NTP Server'))).toEqual([['Admin', 'General']])
   expect(shown([setting('General', ntpMode)])).toEqual([['Admin', 'General']])
 })
 
-it('moves a subsetting up when the device lacks its parent', () => {
+it('gives a subsetting a row of its own when the device lacks the setting above it', () => {
   const catalogue = [
     {
       order: 1,

@@ -5,7 +5,7 @@ import { log } from '#shared/log'
 // These keys neither type a character nor move a camera.
 const SECRET_SEQUENCE = ['F7', 'F9', 'F7', 'F9', 'F8']
 
-/** Opens the developer screen when its key sequence is typed on one page without a key in between. */
+/** Opens the developer screen when its key sequence is typed on one page, without any other key in between. */
 export function ShortcutRouter({ children }: { children: ReactNode }) {
   const navigate = useNavigate()
   const { pathname } = useLocation()

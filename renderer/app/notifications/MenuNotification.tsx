@@ -29,7 +29,7 @@ export function MenuNotification({ messageText, type, onClick }: MenuNotificatio
       tabIndex={0}
       aria-label={onClick ? `${messageText}. ${t('BUTTONS.CLOSE')}` : `${messageText}. `}
       onClick={onClick}
-      // The space key closes the row when it is released. Pressing it would scroll the list.
+      // Keeps the space key from scrolling the list. The row closes when the key is released.
       onKeyDown={(event) => onClick && event.key === ' ' && event.preventDefault()}
       onKeyUp={keyWrapOnClickSimple(onClick)}
     >

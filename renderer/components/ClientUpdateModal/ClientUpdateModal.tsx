@@ -13,7 +13,7 @@ import styles from './ClientUpdateModal.module.css'
 const RECOVERY_TIPS_URL = 'https://support.vexo.example/quorra/update-recovery'
 const CONTACT_SUPPORT_URL = 'https://support.vexo.example/quorra/contact'
 
-/** An update counts as failed after this time without news. Requests give up on a missing device service earlier. */
+/** An update counts as failed after this time without news, which is longer than a request waits for its answer. */
 const SILENCE_MS = 15_000
 
 const TEXTS = 'SETTINGS.Software Update.softwareUpdate'

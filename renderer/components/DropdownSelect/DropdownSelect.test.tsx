@@ -9,13 +9,13 @@ const groupedOptions = [{ category: 'Europe', options: [{ value: 'fi', text: 'Su
 const shown = () => screen.getByRole<HTMLSelectElement>('combobox').selectedOptions[0]?.text.trim()
 
 test.each([
-  ['as it is written', 'Auto', 'Automatic'],
-  ['in another case', 'MANUAL', 'Manual'],
-  ['inside a group', 'FI', 'Suomi'],
-  ['that the list does not offer', 'Turbo', 'Turbo'],
-  ['that is empty', '', 'Select'],
-  ['that means “nothing chosen”', '_placeholder', 'Select'],
-])('shows a value %s', (_, value, text) => {
+  ['the text of an option', 'Auto', 'Automatic'],
+  ['the text of an option for a value in capitals', 'MANUAL', 'Manual'],
+  ['the text of an option in a group', 'FI', 'Suomi'],
+  ['a value that the list does not offer', 'Turbo', 'Turbo'],
+  ['the placeholder for an empty value', '', 'Select'],
+  ['the placeholder for the value that means “nothing chosen”', '_placeholder', 'Select'],
+])('shows %s', (_, value, text) => {
   render(<DropdownSelect options={options} groupedOptions={groupedOptions} value={value} placeholder="Select" changeSelection={() => {}} />)
   expect(shown()).toBe(text)
 })

@@ -12,14 +12,18 @@ test.each([
   [24, 0, '12:00 am'],
   [24, 1, '24:00'],
   [7, 2, '7'],
-])('hour %i with labels of type %i reads %s', (hour, type, text) => expect(hourLabel(hour, type)).toBe(text))
+])('hour %i in label format %i (0: 12-hour clock, 1: 24-hour clock, 2: number) reads %s', (hour, type, text) =>
+  expect(hourLabel(hour, type)).toBe(text),
+)
 
 test.each([
   [9, 11, 0, '9:00 - 11:00 am'],
   [8, 13, 0, '8:00 am - 1:00 pm'],
   [22, 24, 0, '10:00 pm - 12:00 am'],
   [8, 13, 1, '8:00 - 13:00'],
-])('hours %i to %i with labels of type %i read %s', (lower, upper, type, text) => expect(rangeLabel(lower, upper, type)).toBe(text))
+])('hours %i to %i in label format %i (0: 12-hour clock, 1: 24-hour clock) read %s', (lower, upper, type, text) =>
+  expect(rangeLabel(lower, upper, type)).toBe(text),
+)
 
 test('the thumbs are named, stay an hour apart and share a label when close', () => {
   const changeValue = vi.fn()

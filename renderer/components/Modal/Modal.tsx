@@ -72,7 +72,7 @@ export function Modal(props: ModalProps) {
     }
   }, [dispatch])
 
-  // A button that is disabled by its own action loses the focus to the page, where the overlay doesn't hear Escape.
+  // Closes on Escape even after the focused button was disabled: keys then go to the page, where the overlay doesn't hear them.
   const closeWithoutFocus = useEffectEvent(({ key, target }: KeyboardEvent) => {
     const isOnTop = [...openDialogs].at(-1) === dialog
     if (key === 'Escape' && target === document.body && isOnTop && closeOnEscape) onClose?.()

@@ -11,7 +11,7 @@ import styles from './inputs.module.css'
 const MOCK_LANGUAGES = ['mock-blargon7', 'mock-klingon']
 const NO_VALUES: readonly string[] = []
 
-/** What the user may choose from; developers can add two test languages. */
+/** The values to choose from. Developers can have two test languages among the languages. */
 export function usePossibleValues(id: string, meta: UiSettingMeta | undefined): readonly string[] {
   const mockLanguages = useSelector((state: RootState) => selectSettingValue(state, 'EnableMockLanguages') === true)
   if (meta?.dataType === 'int') return steps(meta)

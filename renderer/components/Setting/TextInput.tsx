@@ -18,7 +18,7 @@ export function TextInput(props: TextInputProps) {
 
   function handleChange(text: string, submitted: boolean) {
     setTyped(text)
-    // The dialog that holds a compound setting checks and sends its members.
+    // Reports a member of a compound setting on every edit, unchecked: the dialog around it checks and sends the members.
     if (setting.meta?.isMetaParam) return changeCallback(text)
     if (!submitted) return
     if (setting.regexPattern && !setting.regexPattern.test(text)) return void postNotification(inputError, 'error')

@@ -10,7 +10,7 @@ import { isLockedByPolicy } from './lock'
 export interface SettingInputProps<Value = undefined> {
   /** Element id of the control. */
   id: string
-  /** The setting with the values to show: those asked for, else those reported. */
+  /** The setting with the values to show: those that the user wants, else those that the device has reported. */
   setting: UiSetting
   /** The setting's value as this kind of input takes it; missing while the device has reported none. */
   internalState: Value | undefined

@@ -62,7 +62,7 @@ export function SliderComponent(props: SliderComponentProps) {
   const [moving, setMoving] = useState(false)
 
   const locked = Boolean(disabled || autoEnabled)
-  // A slider that is locked while the user moves it gets no event when the user lets go.
+  // Drops the move when the slider is locked meanwhile: it gets no event then when the user lets go.
   if (locked && moving) takeBack()
   if (value !== storedValue && !moving) {
     setStoredValue(value)
@@ -88,7 +88,7 @@ export function SliderComponent(props: SliderComponentProps) {
 
   function handleChange({ target: { valueAsNumber } }: ChangeEvent<HTMLInputElement>) {
     setOwnValue(valueAsNumber)
-    // A screen reader sets the value without pointer or keys.
+    // Reports the value at once if a screen reader has set it, which moves the slider without pointer or keys.
     if (!moving) onCommit(valueAsNumber)
   }
 
