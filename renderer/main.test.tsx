@@ -30,7 +30,7 @@ test.each([
   ['while the first picture is drawn', fail, 'Error during initial render'],
   ['in an effect of the first picture', FailsAfterwards, 'Error during initial render'],
   ['later', FailsOnClick, 'Uncaught error in renderer'],
-])('a fault %s is logged as such', async (_when, component, title) => {
+])('the log tells faults of the first picture from later ones: a fault %s', async (_when, component, title) => {
   const send = vi.spyOn(exposedBridgeDouble.hostChannel, 'send')
   vi.spyOn(console, 'error').mockReturnValue()
   App = component

@@ -32,7 +32,7 @@ let isFirstDisplay = true
 const forward = (error: unknown) => forwardErrorToMain(isFirstDisplay ? 'Error during initial render' : 'Uncaught error in renderer', error)
 
 function Start() {
-  // Errors of the other effects are forwarded right after the last of them, and so before a microtask.
+  // Waits for a microtask, as that runs only after the errors of all other first effects have been forwarded.
   useEffect(() => queueMicrotask(() => (isFirstDisplay = false)), [])
   return <App />
 }

@@ -47,7 +47,7 @@ export const mergeDefinition = (setting: UiSetting, definition: SettingDefinitio
 /** Whether the settings panel may show the setting at all. */
 export const isSettingExposed = ({ meta }: UiSetting): boolean => meta !== undefined && !meta.hidden && (meta.readable || meta.writable)
 
-/** A limit that the device gives as null has a usual value; a missing one stays missing. */
+/** The limit that the device gives, or the usual one if that is null. A missing limit stays missing. */
 const unlessNull = <T>(value: T | null | undefined, whenNull: T): T | undefined => (value === null ? whenNull : value)
 
 const translateBaseMetadata = (meta: DeviceSettingMeta | CompoundMemberMeta) => ({
@@ -110,7 +110,7 @@ function translateCompoundSetting(member: CompoundMember, memberMetas?: readonly
 
 export const translateBaseSetting = (record: DeviceSettingRecord): UiSetting => ({
   ...translateValues(record),
-  // The device service may put a list into a field of its own.
+  // The device service reports some lists in another field than single values.
   value: record.value ?? record.value_struct_array ?? undefined,
   valueCompound: (record.value_compound ?? []).map((member) => translateCompoundSetting(member, record.meta?.compound)),
   subsettings: [],

@@ -33,7 +33,7 @@ beforeEach(() => {
   )
 })
 
-it('joins values, metadata and subsettings', () => {
+it('returns a setting with its value, its metadata and the settings shown below it', () => {
   expect(setting('Sidetone')).toMatchObject({ valueEnum: 'Low', controlType: 'DROPDOWN_W_ICONS' })
   expect(setting('Remote Logging')).toMatchObject({ value: undefined, subsettings: [{ id: 'Remote Logging Port', order: 4 }] })
   expect(setting('General')?.valueCompound.map(({ id }) => id)).toEqual(['General Device Name', 'General NTP Mode'])
@@ -42,7 +42,7 @@ it('joins values, metadata and subsettings', () => {
   expect(selectMemoizedDeviceSetting(state(), undefined, 'Sidetone')).toBeUndefined()
 })
 
-it('leaves a value that was reported without metadata hidden, even if the metadata comes separately', () => {
+it('adds no metadata to a value that was reported without any, even if another message brings it', () => {
   store.dispatch(updateSetting({ deviceId: 'foo', setting: { name: 'Sidetone', value_enum: 'Low' } }))
   store.dispatch(updateSettingsMetadata({ deviceId: 'foo', settingsMeta: [entry('Sidetone', 'enum')] }))
   expect(selectMemoizedDeviceSetting(state(), 'foo', 'Sidetone')).toMatchObject({ valueEnum: 'Low', meta: undefined })
@@ -58,7 +58,7 @@ it('rebuilds only the setting that has changed', () => {
   expect(selectCategorizedDeviceSettingsMetadata(state(), deviceId)).toBe(categories)
 })
 
-it('rebuilds only the metadata of the setting that was locked', () => {
+it('rebuilds the metadata of a setting that was locked, but not that of the others', () => {
   const before = selectDeviceSettingsMetadata(state(), deviceId)
   const locked = entry('Sidetone', 'enum', { enabled: false, statuses: ['DeviceSettingsPolicy'] })
   store.dispatch(updateSetting({ deviceId, setting: { ...locked, value_enum: 'Low' } }))

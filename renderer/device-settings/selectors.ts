@@ -103,6 +103,6 @@ export const selectDeviceInfoSetting = selectorOf(DEVICE_SETTING_DEVICE_INFO)
 export const selectHasLanSetting = (state: State, deviceId: DeviceId): boolean =>
   selectDeviceHasSetting(state, deviceId, DEVICE_SETTING_LAN)
 
-/** The name that a room device was given in its administration. */
+/** The name of a room device, which is a member of the setting "General". */
 export const selectGeneralDeviceNameSetting = (state: State, deviceId: DeviceId): UiSetting | undefined =>
   memberOf(selectMemoizedDeviceSetting(state, deviceId, DEVICE_SETTING_GENERAL), DEVICE_SETTING_GENERAL_DEVICE_NAME)

@@ -19,7 +19,7 @@ it.each([
   [{ 'Num Levels': 5, State: 'Not Charging' }, undefined, false],
   [{ Level: 1, State: 'Discharging' }, 1, false],
   [{ Level: 1, State: 'Charging', Charging: false }, 1, false],
-])('reads charge and charging from %j', (members, chargeLevelPercentage, isCharging) => {
+])('reads the charge, and whether the battery is charging, from %j', (members, chargeLevelPercentage, isCharging) => {
   expect(getChargeState(battery(members))).toEqual({ chargeLevelPercentage, isCharging })
 })
 

@@ -27,7 +27,7 @@ const NOT_AMERICAN = [
   'CALENDAR.LINK_COPIED', 'CALENDAR.VIEW_CALENDAR', 'CALENDAR.NO_UPCOMING_HINT', 'DFU.DISTANCE_WARNING.TITLE',
 ]
 const british = textsOf(read('en-GB.json')) as [string, string][]
-// Texts that only American English has can't be compared with British ones, so their keys serve instead.
+// What American English is compared with. Where British English has no text, the key takes its place.
 const american = british.filter(([key]) => !NOT_AMERICAN.includes(key)).concat(ONLY_AMERICAN.map((key) => [key, key]))
 
 function faultsOf(file: string): string[] {
@@ -52,7 +52,7 @@ const written = readdirSync(folder).filter((file) => !file.startsWith('mock-'))
 test.each(written)('%s has the texts of English, with their placeholders and tags', (file) => {
   expect(languages).toContain(file.replace('.json', '').toLowerCase())
   expect(faultsOf(file), file).toEqual([])
-  // Countries are offered in the order of the file.
+  // The order must be the same in all languages, as the countries are offered in the order of the file.
   expect(Object.keys(read(file).COUNTRIES!)).toEqual(Object.keys(read('en.json').COUNTRIES!))
 })
 

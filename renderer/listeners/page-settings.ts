@@ -7,7 +7,7 @@ import { desktopBridge } from '../bridge'
 
 const ListenerName = 'Application Settings Listener'
 
-/** Runs when the calendar's button has written the setting: the connected account to disconnect it, or nothing to connect one. */
+/** Runs after a press of the calendar's button, which writes into the setting the account to disconnect, or nothing to connect one. */
 const connectOrDisconnectCalendar: SettingEffect = (account, { dispatch }) => {
   new AnalyticsEventHelper(dispatch).buttonClick('button_sync_calendar', '/settings', 'settings', { origin: 'listener' })
   if (account) desktopBridge.disconnectCalendar()

@@ -8,7 +8,7 @@ import { desktopBridge } from '../bridge'
 import { formatMeetingInterval, groupMeetingsByDay } from './groups'
 import { fetchMeetings, getUpcomingMeetings, retryMeetings } from './meetings'
 
-// West of Greenwich, where a UTC midnight is the evening before.
+// Sets a time zone west of Greenwich, where a UTC midnight is the evening before.
 vi.stubEnv('TZ', 'America/New_York')
 
 const NOW = new Date('2026-03-05T12:00:00')

@@ -48,7 +48,7 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     'Zone',
   ],
   [
-    'the configuration of a device',
+    'the configuration file that a device holds',
     () => requests.readConfigFile('camera'),
     { type: 'GetDeviceSetting', deviceId: 'camera', name: 'Config File' },
     'DeviceSetting',
@@ -64,7 +64,11 @@ test.each<[string, () => unknown, object, ...unknown[]]>([
     'camera',
     'Pan',
   ],
-  ['one setting', () => requests.getDeviceSetting('camera', 'HDR'), { type: 'GetDeviceSetting', deviceId: 'camera', name: 'HDR' }],
+  [
+    'the value of one setting',
+    () => requests.getDeviceSetting('camera', 'HDR'),
+    { type: 'GetDeviceSetting', deviceId: 'camera', name: 'HDR' },
+  ],
   [
     'the latest version of the application',
     () => requests.queryLatestAppUpdate(),

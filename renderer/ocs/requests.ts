@@ -51,7 +51,7 @@ async function changeSetting(
 ): Promise<SettingWriteResult> {
   const { deviceId } = message
   const reply = await desktopBridge.sendOCSMessage(versioned(message), replyType, deviceId, settingName)
-  // The host has checked the reply against its schema.
+  // The type is certain, as the host has checked the reply against its schema.
   return (reply as SettingWriteResult | undefined) ?? timeoutResponse(replyType, deviceId, settingName)
 }
 
