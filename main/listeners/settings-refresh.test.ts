@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { unregisterListeners } from '#shared/listeners/registration'
 import { setSetting } from '#shared/slices/appSettings'
-import { type DeviceRecord, insertDevice, updateDevice, updateDevices } from '#shared/slices/devices'
+import { type DeviceRecord, insertDevice, updateDevice, updateDevices, updateSettingsMetadata } from '#shared/slices/devices'
 import { setOcsRegistered } from '#shared/slices/serviceStatus'
 import { mirroredPages, store } from '#shared/store/store'
 import { refreshSettings } from './settings-refresh'
@@ -77,4 +77,22 @@ test('while a device reports changes all the time, it is asked for its settings 
   expect(askedIn(1000)).toEqual([])
   mirroredPages.pages.add({ send: () => {} })
   expect(reportFor(1000)).toHaveLength(4 + 1)
+})
+
+test('devices that don’t answer are asked every half minute until they do, or for ten minutes', () => {
+  const answer = (deviceId: string) => dispatch(updateSettingsMetadata({ deviceId, settingsMeta: [] }))
+  dispatch(insertDevice(device('starting')))
+  expect(askedIn(100)).toEqual(['a', 'starting'])
+  answer('a')
+  expect(askedIn(29_999)).toEqual([])
+  expect(askedIn(1)).toEqual(['starting'])
+  expect(askedIn(600_000)).toHaveLength(19)
+  expect(vi.getTimerCount()).toBe(0)
+
+  beginPage()
+  expect(askedIn(100)).toEqual(['a', 'starting'])
+  expect(askedIn(30_000)).toEqual(['starting'])
+  answer('starting')
+  expect(askedIn(600_000)).toEqual([])
+  expect(vi.getTimerCount()).toBe(0)
 })
