@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, utimesSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { text } from 'node:stream/consumers'
@@ -54,6 +54,8 @@ test.runIf(mayLink)('an archive on Windows holds all logs, but no firmware packa
     ],
   )
   symlinkSync(join(folder, 'secret'), join(folder, 'ProgramData/Vexo/link.log'))
+  // Windows gives this date to files that have lost theirs.
+  utimesSync(join(folder, 'ProgramData/Vexo/DFU/dfu.log'), new Date('1601-01-01'), new Date('1601-01-01'))
   const answer = await prepareLogsArchive('42', join(folder, 'ProgramData/Vexo'))
   const filePath = join(folder, 'ProgramData/Vexo/quorra-logs-42.zip')
   expect(answer).toEqual({ success: true, filePath })
