@@ -590,6 +590,25 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
     await vi.waitFor(() => expect(existsSync(copy())).toBe(false))
   })
 
+  test('is repaired after a power failure has damaged it, but not while another program holds a file', async () => {
+    await writeStorage(choices)
+    await writeStorage({ ORVEL_SETTINGS: { language: 'fr' } })
+    const database = join(copy(), 'leveldb')
+    writeFileSync(join(database, 'CURRENT'), '')
+    // An earlier repair leaves this folder.
+    mkdirSync(join(database, 'lost'))
+    const letGo = holdFile(
+      join(
+        database,
+        readdirSync(database).find((file) => file.endsWith('.ldb'))!,
+      ),
+    )
+    const quorra = await start()
+    expect(quorra.value('EulaAccepted')).toBe(false)
+    letGo()
+    await vi.waitFor(() => expect([quorra.value('EulaAccepted'), quorra.value('Language')]).toEqual([true, 'fr']))
+  })
+
   test('is deleted without being taken over when the user has already accepted Quorra’s licence', async () => {
     await writeStorage(choices)
     const letGo = holdFile(join(copy(), 'leveldb', 'CURRENT'))
@@ -620,7 +639,7 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
 
   test('is kept while it cannot be read', async () => {
     mkdirSync(join(copy(), 'leveldb'), { recursive: true })
-    writeFileSync(join(copy(), 'leveldb', 'CURRENT'), 'rubbish')
+    writeFileSync(join(copy(), 'leveldb', 'CURRENT'), 'MANIFEST-000001\n')
     expect((await start()).value('EulaAccepted')).toBe(false)
     expect(existsSync(join(copy(), 'leveldb', 'CURRENT'))).toBe(true)
   })
