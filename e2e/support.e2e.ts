@@ -35,7 +35,7 @@ test('the logs that the user chooses are saved in one archive, by keyboard alone
   await writeFile(join(chosen, 'vexo-fennimar-715-logs.gz'), 'mine')
   await saveTo(join(chosen, 'logs.zip'))
   await quorra.show('support')
-  // The dialog offers only logs that are known when it opens, so the details of the device must have come.
+  // The dialog selects only logs that are known when it opens, so the details of the device must have come.
   await page.getByRole('combobox', { name: 'Device' }).selectOption('Vexo Varnel Room')
   await page.getByText('Mac Address').waitFor()
   await button('Download Logs').press('Enter')
