@@ -8,6 +8,7 @@ import { type DeviceRecord, updateCallInProgress, updateDevices, updateDfuExecut
 import { setOcsConnectionStatus } from '#shared/slices/serviceStatus'
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
+import { LastingDialogsProvider } from '../../components/LastingDialogs/lasting-dialogs'
 import { NotificationMenu } from './NotificationMenu'
 
 const dispatch = (action: Parameters<typeof store.dispatch>[0]) => act(() => void store.dispatch(action))
@@ -30,7 +31,9 @@ beforeEach(() => {
   setHasNotifications.mockReset()
   render(
     <Provider store={store}>
-      <NotificationMenu setHasNotifications={setHasNotifications} />
+      <LastingDialogsProvider>
+        <NotificationMenu setHasNotifications={setHasNotifications} />
+      </LastingDialogsProvider>
     </Provider>,
   )
 })
@@ -77,6 +80,16 @@ test('no update starts during a call or without the device service, and the keyb
   dispatch(setOcsConnectionStatus('disconnected'))
   expect(areLocked()).toEqual(['true', 'true'])
   dispatch(setOcsConnectionStatus('connected'))
+  dispatch(setAppSoftwareUpdate(null))
+})
+
+test('an update of Quorra starts from its entry, and shows how far it has come', async () => {
+  dispatch(updateDevices([]))
+  dispatch(setAppSoftwareUpdate({ component: 'app', availableVersion: '7', statuses: ['AvailableFirmwareVersionHigher'] }))
+  const send = vi.spyOn(desktopBridge, 'sendOCSMessage')
+  await userEvent.click(button('Update Now')!)
+  expect(send).toHaveBeenCalledWith(expect.objectContaining({ type: 'ExecuteSoftwareUpdate', component: 'app' }))
+  await screen.findByRole('dialog', { name: 'Preparing...' })
   dispatch(setAppSoftwareUpdate(null))
 })
 

@@ -91,6 +91,15 @@ test('a stuck device is recovered with the newest firmware, one update at a time
   dispatch(updateDfuExecutionStatus({ deviceId: 'one', status: { status: 'Failed' } }))
 })
 
+test('the offered firmware leads to its release notes', async () => {
+  const openAddress = vi.spyOn(desktopBridge, 'openExternalUrl')
+  open()
+  const releaseNoteUrl = 'https://example.com/notes'
+  dispatch(updateDFUStatus({ deviceId: 'one', status: { version: '2.0', releaseNoteUrl, statuses: ['AvailableFirmwareVersionHigher'] } }))
+  await userEvent.click(button(/release notes/))
+  expect(openAddress).toHaveBeenCalledExactlyOnceWith(releaseNoteUrl)
+})
+
 test('Enter saves a new name, unless the name is blank or still being composed by an input method', async () => {
   const [onSave, onCancel] = [vi.fn(), vi.fn()]
   render(<DeviceNameEditor currentName="Desk" originalName="Fennimar" onSave={onSave} onCancel={onCancel} />)
