@@ -111,7 +111,7 @@ export async function readDeviceSetting(
   return (reply as Incoming<'DeviceSetting'> | undefined)?.setting
 }
 
-/** The configuration as it is now, which some devices take as long to write down as a log. */
+/** The configuration as it is now. Some devices need up to a minute to write it down. */
 export const readConfigFile = (deviceId: string): Promise<DeviceSettingRecord | undefined> =>
   readDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, undefined, CONFIG_FILE_TIMEOUT)
 

@@ -33,7 +33,7 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
   const status = readText(reported) ?? ''
   usePolledSetting(deviceId, DEVICE_SETTING_SCEP, STATUS_EVERY_MS, UNSETTLED.test(status))
   useEffect(() => {
-    // An enrolment that has ended may have brought a certificate.
+    // Reads the list of certificates anew once an enrolment has ended, which may have brought one.
     if (deviceId && status && !UNSETTLED.test(status)) getDeviceSetting(deviceId, DEVICE_SETTING_CERT_INFO)
   }, [deviceId, status])
 

@@ -14,7 +14,7 @@ import { mapCompoundParams, reportedValues } from '../form/members'
 import { useDeviceForm } from '../form/useDeviceForm'
 import styles from './certificates.module.css'
 
-// Devices list the profile under one of two names.
+// A device has either "SCEP CA Profile" or "SCEP CA Profile Name".
 const ServerParams = ['SCEP Server URL', 'SCEP Challenge Password', 'SCEP CA Profile', 'SCEP CA Profile Name', 'SCEP Enrollment Retry']
 const CSRParams = [
   'SCEP Common Name',

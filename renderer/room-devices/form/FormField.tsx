@@ -27,7 +27,7 @@ export const errorIdOf = (id: string): string => `${id}-error`
 
 /** A label, its control and what is wrong with the entry. */
 export function FormField({ label, description, id, error, isInline, isWide, isLocked, onLeave, children }: FormFieldProps) {
-  // An error that appears while a button is being pressed would move the button away.
+  // Shows no error while a button is being pressed, as it would move the button away.
   const leave = ({ relatedTarget }: FocusEvent) => relatedTarget instanceof HTMLButtonElement || onLeave?.()
   return (
     <div className={classes(styles.field, isInline && styles.inline, isWide && styles.wide)} onBlur={leave}>

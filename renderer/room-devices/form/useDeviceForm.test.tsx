@@ -46,7 +46,7 @@ test('untouched fields follow the device, touched ones keep what was typed', () 
 test.each<[string, FormAnswer, string, string[]]>([
   ['a refusal', { status: false, errorDesc: 'No' }, 'refused', ['error NOT_SAVED']],
   ['a refusal with a reason', { status: false, failure: 'PASSWORD' }, 'refused', ['error PASSWORD']],
-  ['silence', { status: false, errorDesc: 'OCS Request Timed Out' }, 'unanswered', ['error NOTIFICATIONS.DEVICE_NOT_ANSWERING']],
+  ['a missing answer', { status: false, errorDesc: 'OCS Request Timed Out' }, 'unanswered', ['error NOTIFICATIONS.DEVICE_NOT_ANSWERING']],
 ])('%s is shown once and keeps the entries, which can be sent again', async (_, answer, state, told) => {
   const { form, type, submit, submissions, outcomes } = open()
   type('10.0.0.9')

@@ -46,7 +46,7 @@ export function Handle<Drawn>(props: HandleProps<Drawn>) {
   }
   function move(x: number, y: number) {
     const along = { x: axis === 'y' ? 0 : x, y: axis === 'x' ? 0 : y }
-    // Escape may have ended the drag while the mouse button is still down.
+    // Moves nothing once Escape has ended the drag, even if the mouse button is still down.
     if (!drag.current || (along.x === 0 && along.y === 0)) return
     const { from, by } = drag.current
     drag.current.by = { x: by.x + along.x, y: by.y + along.y }

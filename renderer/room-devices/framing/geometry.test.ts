@@ -39,7 +39,7 @@ test.each<[string, 'x' | 'y', number, [number, number]]>([
 
 test.each([
   ['usual ones stay', edgesOf(usual), edgesOf(usual)],
-  ['those beside the grid stay too', [101, 1803, 113, 987, 395, 1533, 277, 693], [101, 1803, 113, 987, 395, 1533, 277, 693]],
+  ['those that are no multiples of ten stay too', [101, 1803, 113, 987, 395, 1533, 277, 693], [101, 1803, 113, 987, 395, 1533, 277, 693]],
   ['those outside the picture come in', [-50, 2500, 110, 990, -90, 2600, 270, 690], [30, 1890, 110, 990, 60, 1860, 270, 690]],
   ['crossed ones are parted', [1800, 100, 110, 990, 1530, 390, 270, 690], [1730, 1890, 110, 990, 1760, 1860, 270, 690]],
 ])('stored edges: %s', (_, stored, arranged) => {
@@ -49,9 +49,9 @@ test.each([
 const PIXEL = 24 / 330
 
 test.each<[string, Perimeter, keyof Perimeter, number, Perimeter]>([
-  ['both sides move', { width: 12, front: 3, depth: 16 }, 'width', 20, { width: 13, front: 3, depth: 16 }],
-  ['the width ends at the drawing', { width: 12, front: 3, depth: 16 }, 'width', 900, { width: 24, front: 3, depth: 16 }],
-  ['the width stays visible', { width: 12, front: 3, depth: 16 }, 'width', -900, { width: 2, front: 3, depth: 16 }],
+  ['the width changes by whole units', { width: 12, front: 3, depth: 16 }, 'width', 20, { width: 13, front: 3, depth: 16 }],
+  ['it gets no wider than the drawing', { width: 12, front: 3, depth: 16 }, 'width', 900, { width: 24, front: 3, depth: 16 }],
+  ['it keeps a least width', { width: 12, front: 3, depth: 16 }, 'width', -900, { width: 2, front: 3, depth: 16 }],
   ['the near edge stops before the far one', { width: 12, front: 3, depth: 16 }, 'front', 900, { width: 12, front: 14, depth: 16 }],
   ['the far edge stops before the near one', { width: 12, front: 3, depth: 16 }, 'depth', -900, { width: 12, front: 3, depth: 5 }],
   ['the smallest is drawn when nothing is stored', { width: 0, front: 0, depth: 0 }, 'depth', 0, { width: 2, front: 0, depth: 2 }],
@@ -62,6 +62,6 @@ test.each<[string, Perimeter, keyof Perimeter, number, Perimeter]>([
     0,
     { width: 24, front: 22, depth: 24 },
   ],
-])('a perimeter: %s', (_, stored, measure, pixels, expected) => {
+])('the border that a camera keeps to: %s', (_, stored, measure, pixels, expected) => {
   expect(wholeUnits(resize(arrangePerimeter(stored), measure, pixels * PIXEL))).toEqual(expected)
 })

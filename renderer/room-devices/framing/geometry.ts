@@ -6,7 +6,7 @@ export interface Span {
 
 export const limit = (value: number, { start, end }: Span): number => Math.min(Math.max(value, start), end)
 
-/** Where an end of a span may go: no further than the bounds, and no nearer than the distance to its neighbour. */
+/** Where an end of a span may go: no further than the bounds, and no nearer to `neighbour` than `distance`. */
 export const reachOf = (end: keyof Span, neighbour: number, distance: number, bounds: Span): Span =>
   end === 'start' ? { start: bounds.start, end: neighbour - distance } : { start: neighbour + distance, end: bounds.end }
 

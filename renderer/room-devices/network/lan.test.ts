@@ -63,12 +63,22 @@ test('a device that reports 0.0.0.0 has no address, and one that reports nothing
 const FIXED = { 'LAN DHCP': '0', 'IP Address': '10.0.0.8', 'Subnet mask': '255.255.0.0', DNS3: '10.0.0.3' }
 
 test.each<[string, object, object, boolean]>([
-  ['still DHCP', {}, FIXED, false],
-  ['still the earlier address', { 'LAN Connection Info DHCP enabled': false, 'LAN Status IP Address': '10.0.0.7' }, FIXED, false],
-  ['the new address, and no DNS at all', { 'LAN Connection Info DHCP enabled': false }, FIXED, true],
-  ['the new address without a link', { 'LAN Connection Info DHCP enabled': false, 'LAN Connect Status': 'disconnected' }, FIXED, false],
-  ['DHCP again, with an address of the network', {}, { ...FIXED, 'LAN DHCP': '1', 'IP Address': '10.0.0.7' }, true],
-  ['another sign-in', {}, { [USES_8021X]: false }, false],
-])('whether a status agrees with the accepted values when it reports %s', (_, status, values, tells) => {
+  ['that still reports DHCP differs', {}, FIXED, false],
+  [
+    'that still reports the earlier address differs',
+    { 'LAN Connection Info DHCP enabled': false, 'LAN Status IP Address': '10.0.0.7' },
+    FIXED,
+    false,
+  ],
+  ['with the new address and no DNS at all agrees', { 'LAN Connection Info DHCP enabled': false }, FIXED, true],
+  [
+    'with the new address but no link differs',
+    { 'LAN Connection Info DHCP enabled': false, 'LAN Connect Status': 'disconnected' },
+    FIXED,
+    false,
+  ],
+  ['with DHCP agrees whatever address the network has given', {}, { ...FIXED, 'LAN DHCP': '1', 'IP Address': '10.0.0.7' }, true],
+  ['with another sign-in differs', {}, { [USES_8021X]: false }, false],
+])('compared with the values that the device has accepted, a status %s', (_, status, values, tells) => {
   expect(tellsLanValues(setting({ ...STATUS, ...status }), values as Record<string, string>)).toBe(tells)
 })

@@ -53,7 +53,7 @@ const FORM_NAMES: Partial<Record<string, string>> = {
   [`${DEVICE_SETTING_LAN_CONNECTION_INFO}Subnet Mask`]: DEVICE_SETTING_LAN_CONNECT_PARAM_SUBNET_MASK,
 }
 
-/** Whether the form signs in to the network with 802.1X. */
+/** The form's field that says whether the device signs in to its network with 802.1X. */
 export const USES_8021X = '802.1X'
 
 /**

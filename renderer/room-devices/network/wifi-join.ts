@@ -52,7 +52,7 @@ export function signInFields(securityType: string, eapMethod: string): readonly 
 export const phase2Choices = (eapMethod: string, possibleValues: readonly string[] = []): readonly string[] =>
   eapMethod.toUpperCase() === DEVICE_SETTING_WIFI_EAP_METHOD_PEAP ? ['NONE', 'MSCHAPV2', 'GTC'] : eapMethod ? possibleValues : []
 
-/** These products have a certificate built in, and know it by this name only. */
+/** These products have a certificate built in, which they know only as "varnel_wifi". */
 const VARNEL_WIFI_DEVICE_PIDS = ['92b2', '9217']
 const VARNEL_WIFI_CERT_ID = 'varnel_wifi'
 const CERTIFICATES = [DEVICE_SETTING_WIFI_CONNECT_PARAM_CA_CERT, DEVICE_SETTING_WIFI_CONNECT_PARAM_CLIENT_CERT]

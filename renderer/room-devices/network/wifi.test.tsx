@@ -106,6 +106,6 @@ test.each([
   ['WiFi Connect Param Client Cert', 'a1', '92B2', 'varnel_wifi'],
   ['WiFi Connect Param Client Cert', 'a1', '1234', 'a1'],
   ['WiFi Connect Param Identity', 'a1', '9217', 'a1'],
-])('as %s, %s is sent to product %s as "%s"', (name, value, productId, sent) => {
+])('where the form’s field %s holds %s, the product %s gets "%s"', (name, value, productId, sent) => {
   expect(toWifiValue(name, value, productId)).toBe(sent)
 })

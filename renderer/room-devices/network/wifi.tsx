@@ -76,7 +76,7 @@ export function parseSavedWifiNetworks(text = ''): string[] {
     if (names === null) return []
     if (Array.isArray(names)) return names.map(String).filter(Boolean)
   } catch {
-    // Not JSON.
+    // A list that isn't JSON is read below.
   }
   return text
     .trim()
