@@ -21,7 +21,7 @@ export function ThemeProvider() {
   // Listeners are registered once and always send the present values.
   const latest = useRef(sendTitlebarColors)
 
-  // The host's state outlives a reload of the page, but no dialog and no welcome screen does.
+  // Forgets an earlier dialog or welcome screen: a reload of the page closes them, but the host's state outlives it.
   useLayoutEffect(() => {
     dispatch(setModalOpen(false))
     dispatch(setWelcomePage(false))

@@ -108,7 +108,7 @@ test.each([
   expect(setting.current?.value).toBe(1)
 })
 
-test('what an action has changed may be reported before it is answered', async () => {
+test('what an action has changed is shown once the action is answered, even if it was reported before', async () => {
   const setting = shown()
   await ask({ value: 2, from: 'action' })
   report({ value: 3 })
@@ -228,7 +228,7 @@ test('"General" is written whole, with values that were accepted but not reporte
   await change(USB, true)
   expect(written()).toEqual(['manual', 'second.example', true])
   await sent.at(-1)!.answer(true)
-  // Devices are slow to report a new time server.
+  // The device still reports the earlier time server, as devices are slow with a new one.
   reportGeneral('first.example', true)
   await change(USB, false)
   expect(written()).toEqual(['manual', 'second.example', false])
@@ -256,15 +256,18 @@ test('"General" is written to a device that has just come back only after it has
   expect(written()).toEqual(['manual', 'first.example', true])
 })
 
-test.each(['Custom Name', 'Presenter Tracking', 'WiFi'])('a wish for "%s" outlasts its report, as the effect shows later', async (name) => {
-  const wish = renderHook(() => useWish('d', name)).result
-  for (const value of ['Hall', 'Room']) {
-    await act(async () => void changeDeviceSetting('d', name, { value }))
-    await sent.at(-1)!.answer(true)
-  }
-  act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name, value: 'Room' } })))
-  act(() => vi.advanceTimersByTime(11_999))
-  expect(wish.current?.value).toBe('Room')
-  act(() => vi.advanceTimersByTime(1))
-  expect(wish.current).toBeUndefined()
-})
+test.each(['Custom Name', 'Presenter Tracking', 'WiFi'])(
+  'a wish for "%s" is kept for a while after its report, as the effect shows later',
+  async (name) => {
+    const wish = renderHook(() => useWish('d', name)).result
+    for (const value of ['Hall', 'Room']) {
+      await act(async () => void changeDeviceSetting('d', name, { value }))
+      await sent.at(-1)!.answer(true)
+    }
+    act(() => store.dispatch(updateSetting({ deviceId: 'd', setting: { name, value: 'Room' } })))
+    act(() => vi.advanceTimersByTime(11_999))
+    expect(wish.current?.value).toBe('Room')
+    act(() => vi.advanceTimersByTime(1))
+    expect(wish.current).toBeUndefined()
+  },
+)
