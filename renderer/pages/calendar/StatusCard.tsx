@@ -6,7 +6,7 @@ import styles from './StatusCard.module.css'
 export interface StatusCardSize {
   /** The card stands alone, with room for a large picture. */
   isSingle?: boolean
-  /** For the small window. */
+  /** A lower card, for the small window. */
   mini?: boolean
 }
 

@@ -21,10 +21,18 @@ function meeting(times: string): MeetingRecord {
 const ids = (meetings: readonly MeetingRecord[]) => meetings.map(({ id }) => id)
 
 test.each([
-  ['only touch stay apart', ['09:00-10:00', '10:00-11:00'], [['09:00-10:00'], ['10:00-11:00']]],
-  ['overlap a longer one join it', ['09:00-12:00', '11:00-13:00', '10:00-10:30'], [['09:00-12:00', '10:00-10:30', '11:00-13:00']]],
-  ['last all day come first, each alone', ['09:00-10:00', 'day', '09:30-10:00'], [['day'], ['09:00-10:00', '09:30-10:00']]],
-])('meetings that %s', (_name, meetings, groups) => {
+  ['a meeting that begins when another ends has a group of its own', ['09:00-10:00', '10:00-11:00'], [['09:00-10:00'], ['10:00-11:00']]],
+  [
+    'all meetings that overlap a longer one are in its group',
+    ['09:00-12:00', '11:00-13:00', '10:00-10:30'],
+    [['09:00-12:00', '10:00-10:30', '11:00-13:00']],
+  ],
+  [
+    'all-day meetings come first, each in a group of its own',
+    ['09:00-10:00', 'day', '09:30-10:00'],
+    [['day'], ['09:00-10:00', '09:30-10:00']],
+  ],
+])('grouping by overlap: %s', (_name, meetings, groups) => {
   expect(groupMeetingsByOverlap(meetings.map((times) => meeting(times))).map(ids)).toEqual(groups)
 })
 

@@ -34,7 +34,7 @@ function gatherMeetings(date: Date, step: 1 | -1, limit: number, read: ReadDay):
 export const daysAround = (date: Date): string[] =>
   Array.from({ length: 2 * CALENDAR_MAX_ADJACENT_DAYS + 1 }, (_, index) => createDay(addDays(date, index - CALENDAR_MAX_ADJACENT_DAYS)))
 
-/** The chosen day's meetings, and up to five before and after them. Today's that are over count among those before. */
+/** The chosen day's meetings, up to five earlier and up to five later ones. Today's meetings that are over count as earlier ones. */
 export function selectMeetings(date: Date, read: ReadDay, now?: Date): DayEntry[] {
   const day = createDay(date)
   const record = read(day)

@@ -30,7 +30,7 @@ function CameraSettings({ deviceId }: { deviceId: string }) {
   const [isApplyingAgain, setApplyingAgain] = useState(false)
   const isApplying = usePendingFavorite(deviceId, favorites) !== undefined || isApplyingAgain
 
-  // Applies the favourite in use again. Only the camera's answer ends that, as its report stays the same.
+  // Applies the favourite in use again. Only the camera's answer tells when that is done, as the reported favourite stays the same.
   async function applyAgain(name: string) {
     setApplyingAgain(true)
     await changeFavorites(deviceId, 'Update', name)

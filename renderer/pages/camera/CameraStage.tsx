@@ -64,7 +64,7 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
 
   return (
     <div className={styles.stage}>
-      {/* Can take the focus, so that the arrow keys move only the camera. */}
+      {/* The picture can take the focus. The arrow keys then move the camera and nothing else. */}
       <div role="group" tabIndex={0} aria-label={t('DETAIL.CAMERA_PREVIEW')} className={styles.frame}>
         {isPreviewOn ? (
           <LivePreview input={chosen} video={video} onFailure={dropPreview} />

@@ -46,7 +46,7 @@ export function FavoritesDropdown({ setting, deviceId, isApplying, applyAgain }:
   // Applies the favourite in use again when the user chooses it once more. The list itself reports no change then.
   function noticeChoice({ target }: SyntheticEvent) {
     if (!(target instanceof HTMLOptionElement) || !target.selected) return
-    // The list closes when an option is chosen. It stays open after the click that opens it, and after other mouse buttons.
+    // Waits to see whether the list closes, as it does when an option is chosen. It stays open after the click that opens it.
     setTimeout(() => dropdown.current?.matches(':open') || applyAgain(target.value))
   }
   // Ignores repeats of a key held down, which would choose from the list that the key has just opened.

@@ -36,7 +36,7 @@ const CONTROL_SETTINGS: Record<Control, readonly [ofMonitor: string, ofCamera: s
 function toRange({ name, meta }: DeviceSettingRecord, isReversed: boolean): ControlRange | undefined {
   if (!meta || meta.visible === false) return undefined
   const [controlMax, controlMin] = [meta.range_max ?? 0, meta.range_min ?? 0]
-  // Some cameras name no step. Without one they would be told to move by 0.
+  // Assumes a step of 1 for cameras that name none, as a step of 0 wouldn't move them.
   const minStep = meta.range_step || 1
   return {
     controlName: name,

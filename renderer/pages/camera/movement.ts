@@ -59,7 +59,7 @@ export class CameraMovement {
     this.isStopping = true
     clearTimeout(this.speedUp)
     const givesUpAt = Date.now() + STOP_WAIT_MS
-    // Answers don't name their request. The first ones belong to the requests to start that are still unanswered.
+    // How many of the next answers belong to earlier requests to start. The answers themselves don't name their request.
     let startAnswers = this.unansweredStarts
     try {
       while (Date.now() < givesUpAt) {

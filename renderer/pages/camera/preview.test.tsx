@@ -26,7 +26,7 @@ test.each<[label: string, kind: string, deviceType: string, isFound: boolean]>([
   ['MERIDIAN desk view (2e9f:1234)', 'videoinput', 'Display', true],
   ['Meridian Desk View', 'audioinput', 'Display', false],
   ['Meridian Desk View', 'videoinput', 'Camera', false],
-])('"%s", a %s, belongs to a device of type %s: %s', (label, kind, deviceType, isFound) => {
+])('"%s", listed as %s, counts as a camera of a device of type %s: %s', (label, kind, deviceType, isFound) => {
   expect(findDeviceCameras([input(label, kind)], { deviceType, pid: 'e008', vid: '2e9f' }, names)).toHaveLength(Number(isFound))
 })
 

@@ -131,7 +131,7 @@ test('a late answer to the start is not taken for the answer to the stop', async
   expect(sent).toHaveLength(4)
 })
 
-test('the next movement waits until the camera has stopped, and is dropped if released before', async () => {
+test('the next movement waits until the camera has stopped, and never begins if its button is released before', async () => {
   steering.press({ control: 'pan', direction: 1 }, plain)
   await answer()
   steering.press({ control: 'tilt', direction: 1 }, plain)
@@ -169,7 +169,7 @@ test.each<[name: string, end: () => void]>([
   expect(sent.slice(1)).toEqual([stop('Pan')])
   expect(held).toHaveBeenLastCalledWith(undefined)
 
-  // A key that is still held down moves nothing until it is pressed anew.
+  // If the key is still held down after that, it moves the camera only when pressed anew.
   key('keydown', 'ArrowLeft', { repeat: true })
   expect(held).toHaveBeenLastCalledWith(undefined)
 })
@@ -197,7 +197,7 @@ test.each([
   expect([...sent, ...written]).toEqual([])
 })
 
-test('other keys, repeats, and keys with Alt or Command don’t move the camera', () => {
+test('no movement begins with an unassigned key, a repeat of a held key, or a key with Alt or Command', () => {
   key('keydown', 'ArrowLeft', { altKey: true })
   key('keydown', 'ArrowLeft', { metaKey: true })
   key('keydown', '-', { isComposing: true })
@@ -208,12 +208,12 @@ test('other keys, repeats, and keys with Alt or Command don’t move the camera'
 
 test.each<[name: string, setting: DeviceSettingRecord, modifiers: Partial<typeof plain>, value: number]>([
   ['a hundredth of the range', setting('Pan', -170, 170), {}, 3],
-  ['the smallest step with Ctrl', setting('Pan', -170, 170), { ctrlKey: true }, 1],
+  ['the smallest size with Ctrl', setting('Pan', -170, 170), { ctrlKey: true }, 1],
   ['five hundredths of the range with Shift', setting('Pan', -170, 170), { shiftKey: true }, 15],
   ['five hundredths of the range with Shift and Ctrl', setting('Pan', -170, 170), { shiftKey: true, ctrlKey: true }, 15],
-  ['at least 1 when the camera names no step', setting('Pan', 0, 40, { range_step: undefined }), {}, 1],
-  ['at least the camera’s smallest step', setting('Display Camera Pan', -36000, 36000, { range_step: 3600 }), {}, 3600],
-])('the camera moves by %s', (_name, pan, modifiers, value) => {
+  ['at least 1 when the camera names no smallest size', setting('Pan', 0, 40, { range_step: undefined }), {}, 1],
+  ['at least the smallest size that the camera names', setting('Display Camera Pan', -36000, 36000, { range_step: 3600 }), {}, 3600],
+])('the camera moves in steps of %s', (_name, pan, modifiers, value) => {
   steering.update(readMovementControls([pan], 'Camera'))
   steering.press({ control: 'pan', direction: 1 }, { ...plain, ...modifiers })
   expect(sent).toEqual([[pan.name, value, 150, true]])
@@ -234,10 +234,10 @@ test('a monitor’s camera is moved by the monitor’s own settings, and up by a
 })
 
 test.each<[name: string, zoom: DeviceSettingRecord, home: number]>([
-  ['its whole-number default', setting('Zoom', 100, 500, { default_int_value: 250 }), 250],
-  ['its general default, without a whole-number one', setting('Zoom', 100, 500, { default_value: 120 }), 120],
-  ['zero', setting('Zoom', -10, 10), 0],
-  ['the middle of a range that lacks zero', setting('Zoom', 100, 500, { default_int_value: 0 }), 300],
+  ['the setting’s `default_int_value`', setting('Zoom', 100, 500, { default_int_value: 250 }), 250],
+  ['the setting’s `default_value` if there is no `default_int_value`', setting('Zoom', 100, 500, { default_value: 120 }), 120],
+  ['zero if the setting has no default', setting('Zoom', -10, 10), 0],
+  ['the middle of the range if zero is outside', setting('Zoom', 100, 500, { default_int_value: 0 }), 300],
 ])('a reset sets the zoom to %s', (_name, zoom, home) => {
   steering.update(readMovementControls([zoom], 'Camera'))
   steering.reset()

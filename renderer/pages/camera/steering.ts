@@ -88,7 +88,7 @@ export class Steering {
   }
 
   private handleKeyDown = (event: KeyboardEvent): void => {
-    // macOS reports no key-up while the command key is down.
+    // Stops the camera when the command key is pressed: macOS then no longer reports the release of other keys.
     if (event.metaKey && this.heldKey) this.release()
     if (this.heldKey) {
       if (physicalKey(event) === this.heldKey) event.preventDefault()

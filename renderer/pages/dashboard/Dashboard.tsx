@@ -24,7 +24,7 @@ export function Dashboard() {
   const [isSetupOpen, setSetupOpen] = useState(false)
   const toggleSetup = () => setSetupOpen((isOpen) => !isOpen)
   const wellbeingCard = useRef<HTMLElement>(null)
-  // The card takes the focus after the first setup, whose button is gone then.
+  // The wellbeing card takes the focus after its first setup, as the button that opened the setup is gone.
   useFocusAfter(isSetupOpen, wellbeingCard)
   const hasWidgets = isCalendarOn || isWellbeingOn
   return (

@@ -34,7 +34,7 @@ const meeting = (hour: number): MeetingRecord => ({
   service: 'Other',
   isAllDay: false,
 })
-/** What the calendar answers for each of the coming days. */
+/** Connects the calendar, and sets what it answers for each of the coming days. */
 function answer(answerFor: (day: string) => Partial<MeetingDayRecord>) {
   store.dispatch(setIsProviderLoggedIn(true))
   for (const day of upcomingDays(new Date())) {
