@@ -170,7 +170,7 @@ export class OCSWrapper {
 
   private endConnection(): void {
     this.registration.end()
-    // Nothing that was asked on this connection will be answered on the next.
+    // Ends the requests that still wait, as the next connection won't bring their answers.
     this.replies.end()
   }
 

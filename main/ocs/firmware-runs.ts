@@ -47,7 +47,7 @@ export class FirmwareRuns {
   cancelForgotten(): void {
     const registeredAt = (this.registeredAt = Date.now())
     this.later(PATIENCE_MS, () => {
-      // The connection was lost once more since then, and the service has its full time again.
+      // The service has restarted once more. A later call of this function gives it its full time again.
       if (registeredAt !== this.registeredAt) return
       const { deviceDfuExecutionStatus, softwareUpdateExecutionStatus } = this.store.getState().devicesReducer
       const { component = '', status } = softwareUpdateExecutionStatus

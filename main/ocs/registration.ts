@@ -76,7 +76,7 @@ export class Registration {
   async begin(): Promise<void> {
     const keyPair = (this.keyPair ??= takeKeyPair())
     const keys = await keyPair
-    // While the keys were made, the connection may have been lost, or a later one may have used them.
+    // Goes no further if the connection was lost while the keys were made, or if a later connection has taken them.
     if (this.keyPair !== keyPair || !this.socket.isWritable()) return
     this.keyPair = undefined
     const useEncryption = selectCommunicationEncrypted(this.store.getState())

@@ -12,7 +12,7 @@ test.each([
   ['2.0.0-beta', '2.0.0-alpha', 1],
   ['2.0.0-beta.1', '2.0.0-beta', 1],
   ['', '0.1', -1],
-])('compares %s with %s', (a, b, expected) => {
+])('comparing version %j with %j gives %i', (a, b, expected) => {
   expect(compareVersions(a, b)).toBe(expected)
   expect(compareVersions(b, a)).toBe(expected === 0 ? 0 : -expected)
 })

@@ -17,7 +17,7 @@ import type { Context, Handlers, LogArchiveOutcome } from './context'
 const dataTypeOf = (settingName: string): string | undefined =>
   isApplicationSettingId(settingName) ? SETTINGS_TABLE[settingName].dataType : undefined
 
-/** Converts a value to its setting's type, as the service may send any as text. Without one the user's choice stays. */
+/** Converts a value to its setting's type, as the service may send any as text. A missing value leaves the user's choice. */
 function coerceAppSettingValue(settingName: string, value: unknown): unknown {
   if (value == null) return undefined
   switch (dataTypeOf(settingName)) {
@@ -45,7 +45,7 @@ async function archiveLogs(
   { prepareLogsArchive }: Context['services'],
 ): Promise<LogArchiveOutcome> {
   if (!isFileNamePart(requestId)) return { success: false, message: `Invalid request id: ${requestId}` }
-  // Where a relative path leads depends on how Quorra was started.
+  // Refuses a relative path, as it would lead elsewhere depending on how Quorra was started.
   if (!isAbsolute(directoryPath)) return { success: false, message: `Not an absolute folder: ${directoryPath}` }
   if (!prepareLogsArchive) return { success: false }
   try {
@@ -70,7 +70,7 @@ export const applicationHandlers = {
       )
       return { settingName, value, meta }
     })
-    // Comes before the values: it may switch sharing on where that is allowed again, but a value from the organisation wins.
+    // Comes before the values are set: this may switch sharing on where that is allowed again, but a value from the organisation wins.
     store.dispatch(
       sharingDecided(decided.some(({ settingName, value, meta }) => settingName === 'ShareData' && isLocked(meta) && value !== true)),
     )
@@ -84,7 +84,7 @@ export const applicationHandlers = {
       ]),
     )
     for (const { settingName, meta } of decided) store.dispatch(setSettingMetadata({ settingName, meta }))
-    // A machine that came with Quorra doesn't start it by itself until somebody has wanted that.
+    // Ends the rule that a machine which came with Quorra doesn't start it at login until somebody wants that.
     if (decided.some(({ settingName, value }) => settingName === 'LaunchOnStartup' && value === true)) {
       store.dispatch(setUsePreloadFlagForStartupValue('preloadUnlocked'))
     }

@@ -104,7 +104,7 @@ describe('devices', () => {
   })
 })
 
-test('reads a changed setting again if it can be read', () => {
+test('a changed setting is requested again, if it can be read', () => {
   const compound = (is_readable: boolean) => ({
     visible: true,
     type: 'compound',

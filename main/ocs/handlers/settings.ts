@@ -42,7 +42,7 @@ export const settingHandlers = {
     const isNews = dispatchNews(context, updateSetting({ deviceId, setting }))
     if (setting.name !== EAR_CUSHION_TYPE) return
 
-    // Chooses the picture again, as it shows the headset with its cushions.
+    // Chooses the headset's picture again when its ear cushions change, as the picture shows them.
     if (isNews) log.info(`[OCSWrapper] Ear cushion type changed to "${readText(setting)}" for device ${deviceId}`)
     const settings = store.getState().devicesReducer.deviceSettings[deviceId]
     const images = settings?.find(({ name }) => name === PRODUCT_IMAGES)

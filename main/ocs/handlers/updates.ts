@@ -27,7 +27,7 @@ function postponeFirmware(deviceId: string, version: string | undefined, { store
   store.dispatch(updateAcknowledgedUpdate({ component: deviceId }))
 }
 
-/** What the user was offered when the running update began. One that begins only now takes the current offer. */
+/** What the user was offered when the device's update began. For an update that begins only now, this is the current offer. */
 function offerOfUpdate(state: RootState, deviceId: string): DfuStatusRecord | undefined {
   const before = state.devicesReducer.deviceDfuExecutionStatus[deviceId]
   return before && isUpdateRunning(before.status) ? before.offer : selectPendingOffer(state, deviceId)
