@@ -25,14 +25,14 @@ async function endAccounts(): Promise<void> {
 
 async function restoreDefaults(): Promise<void> {
   log.info(`${TAG} Restoring application settings to defaults`)
-  // Comes first, as it also removes the organisation's locks, which would keep settings from being restored.
+  // Signing out comes first: it also removes the organisation's locks, which would keep settings from being restored.
   await endAccounts()
 
   settingsFile().forget(applicationSettingIds)
   // Settings without a default keep their values. These aren't the user's choices, but for example the machine's softphones.
   const defaults = toEntries(loadApplicationSettings()).filter(({ value }) => value !== null)
   await setApplicationSettingsBulk(defaults, SettingChangeSource.User)
-  // Not marked as the user's change, which a lock could refuse. While this setting is on, the defaults are restored again and again.
+  // Not marked as the user's change, which a lock could refuse. While `RestoreDefaults` is on, the defaults are restored again and again.
   await setApplicationSetting('RestoreDefaults', false)
   store.dispatch(setWellbeing(defaultWellbeingConfig()))
   store.dispatch(defaultsRestored())

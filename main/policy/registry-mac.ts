@@ -8,7 +8,7 @@ import { type InstallationValues, withoutToken } from './installation-values'
 const TAG = '[RegistryServiceMac]'
 const preferences = (name: string) => join(homedir(), 'Library', 'Preferences', name)
 
-/** Later files override earlier ones, and the environment all of them. */
+/** Later files override earlier ones, and environment variables override all of them. */
 const FILES = [
   '/Library/Application Support/Vexo/Quorra/registry.plist',
   '/Applications/Quorra.app/Contents/Info.plist',

@@ -82,7 +82,7 @@ export function loadApplicationSettings(): StoredSettings {
   }
   settings.Language = resolveApplicationLanguage(toBoolean(settings.UseSystemLanguage), String(settings.Language))
 
-  // The system's theme may have changed while the application wasn't running.
+  // Finds out the system's theme again, as it may have changed while the application wasn't running.
   if (toBoolean(settings.FollowSystemTheme)) settings.DarkMode = null
   settings.DarkMode ??= detectOSTheme()
 

@@ -7,7 +7,7 @@ export const timeZone = (): number => new Date().getTimezoneOffset()
 
 /** Follows the system's time zone when that changes. Node.js keeps the old one until `TZ` is touched. */
 export function followTimeZone(onChange: () => void): void {
-  // A time zone that was set for this start stays.
+  // A time zone that was given to Quorra at its start in `TZ` stays.
   if (process.env.TZ) return
   let known = timeZone()
   setInterval(() => {
