@@ -485,7 +485,7 @@ test.each([
   expect(types()).toEqual(['MtrOnboardingReset', 'LogCurrentUserOut'])
   connect(false)
   connect()
-  // The stored session may be read late, too.
+  // Stands for a stored session that is read only after the ban.
   store.dispatch(session.userSessionAdded(SESSION))
   await authenticationApi.refreshTenant()
   expect(store.getState().sessionReducer.authUser).toBeUndefined()

@@ -17,7 +17,7 @@ export function setupTray(): void {
   i18n.on('languageChanged', () => tray && showTexts(tray))
   tray.on('click', () => {
     log.info('Tray Icon clicked.')
-    // On macOS a click opens the menu.
+    // On macOS a click opens the tray's menu instead.
     if (!isMac) showMainWindow()
   })
   log.debug('System tray setup complete.')
