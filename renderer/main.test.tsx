@@ -23,7 +23,10 @@ function FailsAfterwards() {
 
 function FailsOnClick() {
   const [isClicked, click] = useState(false)
-  return <button onClick={() => click(true)}>{isClicked ? fail() : 'Fail'}</button>
+  const [isReady, setReady] = useState(false)
+  // Shows the button only after the effects of the first picture, as a click before them would count as part of it.
+  useEffect(() => setReady(true), [])
+  return isReady && <button onClick={() => click(true)}>{isClicked ? fail() : 'Fail'}</button>
 }
 
 test.each([
