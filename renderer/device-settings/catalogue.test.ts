@@ -19,7 +19,7 @@ it('has a text for the name of every setting that is shown with a title', () => 
   expect(nameless).toEqual(NAMED_BY_THE_SERVICE)
 })
 
-it('refers only to warnings and links that exist', () => {
+it('has a text for every warning and link', () => {
   const find = (key: string) => key.split('.').reduce<unknown>((node, part) => (node as Record<string, unknown>)?.[part], en)
   const keys = definitions.flatMap(({ warningMessageKey, additionalInfo }) => [warningMessageKey, additionalInfo?.linkText])
   expect(keys.filter((key) => key !== undefined && find(key) === undefined)).toEqual([])

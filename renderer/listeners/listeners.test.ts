@@ -30,7 +30,7 @@ const toasts = () => {
   return shown
 }
 
-test('loading the settings file leaves the calendar connected, while a restore by the user disconnects it', async () => {
+test('loading the settings file leaves the calendar connected, while the user disconnects it by restoring the defaults', async () => {
   const stored = { Calendar: 'me@x.example', LaunchOnStartup: true, UsePreloadFlagForStartupValue: 'preloadLocked' }
   await load(stored)
   expect(disconnectCalendar).not.toHaveBeenCalled()

@@ -12,7 +12,7 @@ import styles from './EulaScreen.module.css'
 export function EulaScreen({ onAccept }: { onAccept: () => void }) {
   const { t } = useTranslation()
   const [agreed, setAgreed] = useState(false)
-  // The link lies in the check box's label: without this, following it would also tick the box.
+  // Opens the agreement without ticking the check box, in whose label the link lies.
   const openAgreement = (event: SyntheticEvent) => {
     event.preventDefault()
     event.stopPropagation()

@@ -13,7 +13,7 @@ test.each<[object, 'caCerts' | 'clientCerts']>([
   [{ type: 'Certificate' }, 'clientCerts'],
   [{ type: 'Client', usage: 'WifiClientCert' }, 'clientCerts'],
   [{}, 'clientCerts'],
-])('%j is one of the %s', (certificate, group) => {
+])('the certificate %j is listed among the %s', (certificate, group) => {
   expect(normalizedCerts(certInfo([{ id: '1', ...certificate }]))[group]).toHaveLength(1)
 })
 
