@@ -8,11 +8,11 @@ import { memoryOf, startApplication } from './application'
 import type { Figure, Measure } from './figure'
 
 const ROUNDS = 9
-/** Finds the last device that fits on the dashboard. */
+/** The selector of the last device that fits on the dashboard. */
 const DEVICES = 'main li:nth-child(3) svg'
 const root = resolve(import.meta.dirname, '..')
 
-/** Milliseconds until all devices have arrived, or a closed page has ended. */
+/** Milliseconds to wait until all devices have arrived, or a closed page has ended. */
 const SETTLED = 3000
 
 async function memory(quorra: Running): Promise<Figure[]> {

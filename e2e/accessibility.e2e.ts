@@ -25,7 +25,7 @@ const findFaults = () =>
 /** Finds the controls that scrolling up and down never brings wholly into sight. */
 const findOutOfSight = () =>
   quorra.page.evaluate(async () => {
-    // Elements that a script positions follow the window's new size a moment later.
+    // Waits for scripts that place elements anew when the window's size has changed.
     await new Promise((isPlaced) => requestAnimationFrame(() => requestAnimationFrame(isPlaced)))
     const controls = [...document.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea, [role=menuitem]')]
     const isOutOfSight = (control: HTMLElement) => {
@@ -44,7 +44,7 @@ const findOutOfSight = () =>
         [x, y - reach],
         [x, y + reach],
       ] as const
-      // `elementsFromPoint` leaves out what takes no pointer events, such as some sliders.
+      // Some sliders take no pointer events. `elementsFromPoint` finds only elements that do.
       control.style.pointerEvents = 'auto'
       const isSeen = edges.every((edge) => document.elementsFromPoint(...edge).includes(control))
       control.style.pointerEvents = ''

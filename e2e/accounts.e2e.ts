@@ -10,7 +10,7 @@ let quorra: Quorra
 beforeAll(async () => {
   cloud = await startSimulatedCloud()
   quorra = await startQuorra({ devices: ['headset'], settings: null, installation: { environments: { Production: cloud.settings } } })
-  // Behind a company's proxy Node's own `fetch` fails. Only Electron's uses the proxy.
+  // Makes Node's own `fetch` fail, as it does behind a company's proxy. Only Electron's uses the proxy.
   await quorra.host.evaluate(() => void (globalThis.fetch = () => Promise.reject(new Error('No way out'))))
 })
 afterAll(async () => {

@@ -10,7 +10,7 @@ export async function openAdministration({ page }: Quorra): Promise<void> {
   await page.getByRole('button', { name: 'Change Password' }).waitFor()
 }
 
-/** Starts with a video bar whose administration is open. */
+/** Starts Quorra with a video bar, and opens its settings for administrators. */
 export async function startInAdministration(): Promise<Quorra> {
   const quorra = await startQuorra({ devices: ['videoBar'] })
   await quorra.showDevice('bar', 'Settings')

@@ -18,7 +18,7 @@ afterAll(async () => {
 
 test('the user connects the calendar, tries again, opens the next meeting and looks through the days by keyboard', async () => {
   const { host, page } = quorra
-  // Midnight may pass before the calendar asks for its days.
+  // Lets the first request for meetings fail, even if midnight passes before it comes.
   const today = new Date()
   for (const day of [today, addDays(today, 1)].flatMap(upcomingDays)) cloud.failingDays.add(day)
   const opened = host.waitForEvent('window')

@@ -69,7 +69,7 @@ test('the password changes only with the right current one, and a reset brings b
   await click('OK')
   await page.getByRole('heading', { name: 'Devices' }).waitFor()
   await expect.poll(() => quorra.service.device('bar').record.attached, { timeout: 20_000 }).toBe(true)
-  // The list of devices would lead to the first setup, which a reset bar needs again.
+  // Opens the settings by their address. From the list of devices, a bar that was reset opens its first setup.
   await page.evaluate(() => (location.hash = '/main/devices/device?deviceId=bar&returnTab=settings-tab'))
   await openAdministration(quorra)
 }, 90_000)

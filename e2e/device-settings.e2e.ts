@@ -88,7 +88,7 @@ test('the settings for administrators show only after the password of the device
   await password.fill('wrong')
   await password.press('Enter')
   await quorra.told('Incorrect Password')
-  // Takes the place of the refused one.
+  // The refused password is selected, so typing replaces it.
   await page.keyboard.type(PASSWORD_FTC_DEFAULT)
   await password.press('Enter')
   await quorra.told('Admin password verified')

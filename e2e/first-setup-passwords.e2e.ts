@@ -14,7 +14,7 @@ beforeAll(async () => {
   quorra = await startQuorra({
     devices: names.map(barNamed),
     prepare: (service) => {
-      // After three wrong passwords these bars refuse all, and one press of "Next" may already try two.
+      // These bars refuse every password after three wrong ones, so a test fails if Quorra tries too many.
       for (const name of names) service.habits(name, { patience: 3 })
       for (const name of ['Mute', 'Held and Mute']) service.lacks(name, 'Login Password')
       for (const name of held) service.lock(name, 'Change password', true)

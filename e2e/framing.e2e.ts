@@ -79,7 +79,7 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   await page.keyboard.press('Escape')
 })
 
-test('a perimeter that the camera refuses stays as drawn, and can be sent again', async () => {
+test('the border that the camera is to keep to stays as drawn when the camera refuses it, and can be sent again', async () => {
   const { page, service } = quorra
   await button('Configure Vexo Perimeter').click()
   const [far, right] = [slider('Depth'), slider('Width, right edge')]

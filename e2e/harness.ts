@@ -97,7 +97,7 @@ async function show(page: Page, name: PageName): Promise<void> {
     if (!(await entry.isVisible())) await page.getByRole('button', { name: 'User Menu' }).click()
     await entry.click()
   } else await page.getByRole('navigation').getByRole('button', { name }).click()
-  // The window shows the page before until the new one has loaded.
+  // Waits for the new page's heading, as the previous page stays until the new one has loaded.
   await page.getByRole('heading', { level: 1, name: new RegExp(`^(App )?${name}$`, 'i') }).waitFor()
 }
 
@@ -134,7 +134,7 @@ export async function startQuorra(options: QuorraOptions = {}): Promise<Quorra> 
     async told(text) {
       // Each toast holds its text twice. This finds the one for screen readers.
       const toast = quorra.page.locator('[data-react-aria-top-layer] [aria-atomic]').filter({ hasText: text })
-      // Some toasts come only once the page has given up waiting for a device.
+      // Waits long, as some toasts come only once the page has given up waiting for a device.
       await toast.first().waitFor({ timeout: 45_000 })
     },
     async close() {

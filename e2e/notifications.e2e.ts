@@ -22,7 +22,7 @@ async function notificationsUntil(text: string): Promise<string[]> {
 test('notifications tell once that the battery is low, and when the microphone is muted and unmuted', async () => {
   const { service } = quorra
   expect(await notificationsUntil('Device update is available')).toHaveLength(1)
-  // Quorra notices that a setting has changed only if it knew the old value.
+  // Waits until Quorra asks for the settings, as it notices a change only if it knew the old value.
   await service.journal.next('GetDeviceSettings')
   service.battery('headset', 15)
   expect(await notificationsUntil('Battery is low')).toHaveLength(1)

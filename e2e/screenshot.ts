@@ -42,7 +42,7 @@ const settle = (page: Page) =>
         timer = setTimeout(resolve, 500)
       })
       observer.observe(document, { subtree: true, childList: true, attributes: true, characterData: true })
-      // Some pages never stop changing.
+      // Waits no longer than this, as some pages never stop changing.
       setTimeout(resolve, 8000)
     })
   })
