@@ -9,7 +9,7 @@ vi.mock('../log')
 
 const valueOf = (id: ApplicationSettingId) => store.getState().appSettingsReducer[id].value
 
-test('a text setting refuses other values, and the other settings of a list are still stored', async () => {
+test('a text setting refuses values that are no text, and settings changed together with it are still stored', async () => {
   // The compiler refuses this value, but one from outside may be of any type.
   const answer = await setApplicationSetting('Login', true as unknown as string)
   expect(answer).toEqual({ status: false, errorDesc: 'Invalid msEmail value', settingName: 'Login' })
@@ -68,7 +68,7 @@ test.each([
   [1441, 30],
   [-1, 30],
   ['45', 30],
-])('a cooldown of %j minutes counts as %d', (value, minutes) => {
+])('a wait of %j minutes between two warnings of a low battery counts as %d', (value, minutes) => {
   store.dispatch(setSetting({ settingName: 'LowBatteryNotificationCooldownMinutes', value }))
   expect(selectLowBatteryNotificationCooldownMinutes(store.getState())).toBe(minutes)
 })

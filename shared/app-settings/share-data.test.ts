@@ -17,7 +17,7 @@ test.each([
   ['off when the administrator switches the cloud off', [setSetting(yes), networkMode], false],
   ['off when the organisation has locked it off, even if the user agrees', [setSetting(no), lock, setSetting(yes)], false],
   ['on when the organisation has locked it on', [setSetting(yes), lock, setSettingsBulk([yes])], true],
-  ['off when it is switched off, even if it was locked on', [setSetting(yes), lock, setSetting(no)], false],
+  ['off when the organisation has locked it on and then switches it off', [setSetting(yes), lock, setSetting(no)], false],
 ])('data sharing is %s', (_what, actions, isShared) => {
   const state = [{ type: 'start' }, ...actions].reduce<RootState | undefined>(rootReducer, undefined)
   expect(state?.appSettingsReducer.ShareData.value).toBe(isShared)

@@ -74,7 +74,7 @@ interface ValueTypes {
   array: SoftphoneEntry[]
 }
 
-/** Settings that hold text whatever their data type says; `Login` and `Calendar` are buttons that keep an account. */
+/** Settings whose value is text, whatever their data type says. `Login` and `Calendar` are shown as buttons, and take an account. */
 type TextSetting = 'Login' | 'Calendar' | 'Language'
 
 export type ApplicationSettingValue<Id extends ApplicationSettingId = ApplicationSettingId> = Id extends TextSetting

@@ -97,7 +97,7 @@ export const MUTE_REMINDER_OPERATION_ON_SCREEN_AND_AUDIBLE = 'on_screen_and_audi
 export const DEVICE_SETTING_CUSTOM_BUTTON_PROVIDER = 'Custom Button Provider'
 export const DEVICE_SETTING_CUSTOM_BUTTON_BEHAVIOR = 'Custom Button Behavior'
 
-// Scheduler occurrence
+// The days on which a monitor's schedule applies
 export const DISPLAY_OCCURRENCE = {
   CUSTOM: 'Custom',
   TODAY: 'Today',
@@ -326,10 +326,12 @@ export const DEVICE_SETTING_LAN_EAP_METHOD_PEAP = 'PEAP'
 export const DEVICE_SETTING_LAN_EAP_METHOD_TLS = 'TLS'
 export const DEVICE_SETTING_LAN_EAP_METHOD_TTLS = 'TTLS'
 
-// SCEP and toggles
+// Automatic enrolment for certificates (SCEP)
 export const DEVICE_SETTING_SCEP = 'SCEP'
 export const DEVICE_SETTING_SCEP_STATUS = 'SCEP Status'
 export const DEVICE_SETTING_SCEP_RENEWAL_MODE_DAYS = 'DAYS'
 export const DEVICE_SETTING_SCEP_RENEWAL_MODE_PERCENTAGE = 'PERCENTAGE'
 export const DEVICE_SETTING_SCEP_ENABLED = 'SCEP Enabled'
+
+// The value of a switched-off setting that offers a choice while it is on
 export const DEVICE_SETTING_CUSTOM_TOGGLE_OFF = 'Off'

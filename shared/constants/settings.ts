@@ -5,7 +5,7 @@ export const VOICE_PROMPTS_AND_TONES_CATEGORY = 'Voice Prompts & Tones'
 export const CALLS_SETTING = 'Calls'
 export const MANAGE_ALL_SETTING = 'Manage All'
 
-/** A setting locked by the administrator's policy carries this status. */
+/** The status of a setting that the administrator's policy locks. */
 export const SettingStatus = { DeviceSettingsPolicy: 'DeviceSettingsPolicy' } as const
 export type SettingStatus = keyof typeof SettingStatus
 

@@ -84,7 +84,7 @@ interface SettingPresentation {
   restrictedInCall?: boolean
   warningMessageKey?: string
   orientation?: SettingOrientation
-  /** A subsetting that is shown only while its parent is on. */
+  /** Shown only while its parent, the setting above it, is on. */
   manageVisibilityByParentBoolValue?: boolean
 }
 
@@ -95,10 +95,11 @@ export interface SettingDefinition extends SettingPresentation {
   type?: ControlType
   /** Another name that some devices have for the setting. Its texts are found under this name. */
   alias?: string
-  /** A subsetting that is shown among the category's settings when the device lacks its parent. */
+  /** Shown as a setting of its own when the device lacks its parent. */
   promotedWhenParentMissing?: boolean
   /** The setting is shown only when the device has at least one of its subsettings. */
   subsettingsRequired?: boolean
+  /** Settings that are shown below this one, their parent. */
   subsettings?: readonly SettingDefinition[]
   // The page doesn't use the next three fields.
   units?: 'decibels'

@@ -18,7 +18,7 @@ export interface NotificationDefinition {
   enableSettings: ApplicationSettingId[]
   /** Stays on screen until the user dismisses it. */
   isReminder?: boolean
-  /** Only for recurring reminders, which come by each of the rules; a null `spec` ends the recurrence. */
+  /** Only for recurring reminders, which come at the times of all rules. A null `spec` ends them. */
   scheduledNotificationParameters?: { spec: RecurrenceRule[] | null; taskId: string }
 }
 

@@ -1,6 +1,6 @@
 import type { Content } from '../ocs/incoming'
 
-/** A message whose device id may be missing, as the state keeps these records by that id. */
+/** A message of the device service as the state keeps it: by device id, which the record itself may then lack. */
 type OfDevice<Type extends 'DeviceDFUStatus' | 'DfuExecutionStatus'> = Omit<Content<Type>, 'deviceId'> & { deviceId?: string }
 
 /** What the cloud offers for a device's firmware. */

@@ -31,7 +31,7 @@ export const ftcSlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    // A device that restarts is disconnected meanwhile, which clears its settings.
+    // Forgets the postponed restart when the device disconnects, as it does to restart. Its settings are cleared then.
     void builder.addCase(clearSettings, (state, { payload }) => void delete state.postponedRestarts[payload.deviceId]),
 })
 

@@ -92,7 +92,7 @@ test('the first page gets each action since the start, however late it opens; la
   for (const page of pages) expect(page.getState()).toEqual({ ...host.getState(), title: undefined })
 })
 
-test('when a page opens before the start, no actions are kept for the next one', () => {
+test('no actions are kept for the next page when one is open at the start already', () => {
   const { host, openPage, deliver, start } = startHalves()
   openPage()()
   start()

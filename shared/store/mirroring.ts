@@ -69,7 +69,7 @@ export function mirrorPages<State extends object>(withoutSecrets: (state: State)
   const pages = new Set<MirroredPage>()
   let mirrored: MirroredStore<State> | undefined
   let sent = 0
-  /** The state that the first page begins with, and the actions since. It gets each of these, for its listeners. */
+  /** The state that the first page begins with, and the actions since. The page gets each of these, so that its listeners run. */
   let start: { state: string; actions: string[] } | undefined
 
   const stateNow = () => toText({ sent, state: mirrored && withoutSecrets(mirrored.getState()) } satisfies FirstState<object>)
