@@ -62,7 +62,7 @@ function Preview({ of }: { of?: MediaDeviceInfo }) {
   return <LivePreview input={of} video={useRef(null)} onFailure={onFailure} />
 }
 
-test('the last picture of a camera goes when it is unplugged', async () => {
+test('the preview stops showing a camera’s last picture when the camera is unplugged', async () => {
   const stream = { getTracks: () => [] as MediaStreamTrack[] } as MediaStream
   mediaDevices.getUserMedia.mockResolvedValue(stream)
   const { container, rerender } = await act(async () => render(<Preview of={input('Ostra')} />))

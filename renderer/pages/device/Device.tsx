@@ -14,7 +14,7 @@ import styles from './Device.module.css'
 
 const DEVICE_INFO_POLL_MS = 10_000
 
-/** The page of one device. The key resets the page for another device. */
+/** The page of one device. Its `key` resets the page for another device. */
 export function Device() {
   const deviceId = useDeviceId()
   return <DevicePage key={deviceId} deviceId={deviceId} />

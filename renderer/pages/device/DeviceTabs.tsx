@@ -35,7 +35,7 @@ export function DeviceTabs({ deviceId, device }: DeviceTabsProps) {
   const locked = places.filter((place) => tabs[place]!.isLocked)
   const closed = [...hidden, ...locked]
 
-  // While the selected tab is closed, as during an update, the first open one is shown instead.
+  // While the selected tab is hidden or locked, as during an update, the first one that is neither is shown instead.
   const selected = Math.max(keys.indexOf(selectedKey as TabKey), 0)
   const shown = closed.includes(selected) ? places.find((place) => !closed.includes(place))! : selected
 

@@ -31,7 +31,7 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
 
   function startUpdate() {
     setAsking(false)
-    // Without a version, a stuck device gets the newest firmware.
+    // Asks for no particular version if the device is stuck, so that it gets the newest firmware.
     void scheduleDfuExecution(deviceId, undefined, isStuck ? undefined : (offer?.version ?? undefined))
   }
 

@@ -54,7 +54,7 @@ function open(device: Partial<DeviceRecord> = {}, address = '?deviceId=one') {
 
 beforeEach(() => show())
 
-test('an update can’t be started with a single earbud, during a call or during another update', async () => {
+test('an update can’t be started while only one earbud is connected, during a call or during another update', async () => {
   open()
   dispatch(offer('BatteryLowError', 'SingleEarbudError'))
   expect(isLocked(/^Update Software - Make sure both earbuds/)).toBe(true)

@@ -39,7 +39,7 @@ interface DeviceCardProps {
   mini?: boolean
 }
 
-/** The card of one device, for a list element. */
+/** The card of one device, as an `<li>`. */
 export const DeviceCard = memo(function DeviceCard({ device, previouslyConnected, style, mini = false }: DeviceCardProps) {
   if (!device.deviceId) return null
   const name = (
@@ -78,7 +78,7 @@ interface DeviceImageCardProps {
   isSmallGrid?: boolean
 }
 
-/** The card of a device on the dashboard, for a list element. It shows no name. */
+/** The card of a device on the dashboard, as an `<li>`. It shows the device's picture, but not its name. */
 export const DeviceImageCard = memo(function DeviceImageCard({ device, style, isSmallGrid = false }: DeviceImageCardProps) {
   return (
     <CardFrame device={device} style={style} className={classes(styles.imageCard, isSmallGrid && styles.smallGrid)}>

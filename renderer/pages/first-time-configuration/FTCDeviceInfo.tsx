@@ -36,7 +36,7 @@ function usePasswordState(deviceId: string) {
   useEffect(() => {
     if (!isDescribed || isLocked) return
     void hasFactoryPassword(deviceId).then((isFactory) => {
-      // Forgets an earlier check of the password, unless the device surely has one of its own.
+      // Forgets that the user has entered the password, unless the device surely still has one of its own.
       if (isFactory !== false) dispatch(resetAdminPasswordVerified({ deviceId }))
       setHasOwn(isFactory === false)
     })
@@ -69,7 +69,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
 
   const missing = (label: string) => t('INPUT.MISSING', { name: t(`DeviceSettings.${label}`) })
   const current = hasOwn && values.current.trim() ? values.current : PASSWORD_FTC_DEFAULT
-  // A user who enters the device's own password may keep it, if the device can check it.
+  // A new password isn't needed if the user enters the device's own one and the device can check it.
   const isChanging = current === PASSWORD_FTC_DEFAULT || lacksLogin || Boolean(values.password || values.repeated)
   const errors: Partial<Record<string, string>> = {
     ...(isCountryMissing && { country: missing('FTC_IDENTITY.COUNTRY') }),

@@ -41,7 +41,7 @@ export function FTCNavigationBar(props: FTCNavigationBarProps) {
   const next = useRef<HTMLButtonElement>(null)
   useFocusAfter(showSkip, next)
   function goOn(event: MouseEvent) {
-    // Also keeps the button from submitting the form while the device is disconnected.
+    // Keeps Next from submitting the form while the device is disconnected.
     if (!isHere) event.preventDefault()
     else if (!disableNext) props.onNext?.()
   }

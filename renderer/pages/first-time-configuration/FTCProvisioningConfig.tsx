@@ -23,7 +23,7 @@ export const FTCProvisioningConfig = wizardPage(function ProvisioningStep({ devi
   return (
     <WizardFrame device={device} step="PROVISIONING">
       {setting ? (
-        // The key discards what was typed when the organisation locks the setting.
+        // The `key` changes when the organisation locks the setting, which discards what was typed.
         <ProvisioningForm key={String(isLocked)} deviceId={deviceId} setting={setting} isLocked={isLocked} />
       ) : (
         <FTCNavigationBar showBack onBack={() => goTo('network-config')} onNext={() => goTo('setup-complete')} />

@@ -16,7 +16,7 @@ export interface WizardStepProps {
   device: DeviceRecord
 }
 
-/** Makes the page of a step from its content. The key resets the page for another device. */
+/** Makes the page of a step from its content. Its `key` resets the page for another device. */
 export const wizardPage = (Content: ComponentType<WizardStepProps>) =>
   function WizardPage() {
     const deviceId = useDeviceId()
@@ -42,10 +42,10 @@ export function WizardFrame({ device, step, hasHeading = false, isRestarting = f
   const { t } = useTranslation()
   const { deviceId, productName } = device
   const isAway = !useIsHere(deviceId)
-  // In the last step the device is set up and may be unplugged.
+  // There is no warning in the last step, as the device is set up by then and may be unplugged.
   const isMissing = isAway && !isRestarting && step !== 'COMPLETE'
   useEffect(() => {
-    // Also shows a toast, which can be seen while a dialog covers the page.
+    // Warns in a toast too, which can be seen while a dialog covers the page.
     if (isMissing) postNotificationI18n('NOTIFICATIONS.DEVICE_DISCONNECTED.DESCRIPTION', 'error')
   }, [isMissing])
 

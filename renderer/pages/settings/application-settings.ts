@@ -137,7 +137,7 @@ const buildSetting = weakMapMemoize(
       meta: {
         ...meta,
         defaultValue: undefined,
-        // The calendar's value is the connected account, although its metadata names another type.
+        // The calendar's value is a text, the connected account, although its metadata names another type.
         dataType: id === 'Calendar' ? 'string' : meta.dataType,
         hidden: meta.hidden === true,
         disabled: meta.disabled === true || isManaged || isIdle,

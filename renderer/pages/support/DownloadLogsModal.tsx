@@ -48,7 +48,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
       log.warn('Log download canceled - no file path selected')
       return
     }
-    // Some devices may have been unplugged since the dialog opened.
+    // Leaves out devices that were unplugged since the dialog opened.
     desktopBridge.hostChannel.send('downloadAppLogs', path, withAppLogs, chosenLogs(selectLogDevices(store.getState()), selection))
   }
 

@@ -14,7 +14,7 @@ import { SliderComponent } from '../../../components/Slider/Slider'
 import plain from '../../../components/Setting/inputs.module.css'
 import styles from './inputs.module.css'
 
-/** The members that are shown as drop-down lists. A member that has `with` is shown only for that trigger. */
+/** The members that are shown as drop-down lists. Those that have `with` are shown only while it is the reminder's trigger. */
 // prettier-ignore
 const CHOICES = [
   { name: DEVICE_SETTING_MUTE_REMINDER_COMPOUND_TRIGGER,                        texts: 'trigger',                     id: 'trigger' },

@@ -97,7 +97,7 @@ function useDeviceAction(type: ActionType, ownSetting: string) {
   const deviceId = useDeviceId()
   const hasUsualSetting = useAppSelector((state) => selectDeviceHasSetting(state, deviceId, usualSetting))
 
-  // The user may have left the page when the device answers.
+  // False once the user has left the page, which may happen before the device answers.
   const isShown = useRef(false)
   useEffect(() => {
     isShown.current = true

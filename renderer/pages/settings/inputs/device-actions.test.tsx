@@ -35,7 +35,7 @@ const report = (settings: Setting[]) =>
     store.dispatch(updateSettings({ deviceId, settings: settings.map(toRecord) }))
   })
 
-/** Shows the row of the first setting, on a device that has them all. */
+/** Shows the row of the first setting. The device has all the given settings. */
 function show(...settings: Setting[]) {
   report(settings)
   render(
@@ -234,9 +234,9 @@ test('a password is changed only after the device has confirmed the current one'
 })
 
 test.each([
-  ['before the current one is accepted keeps the password', 0, ['Login Password'], []],
+  ['before the device has accepted the current one changes nothing', 0, ['Login Password'], []],
   [
-    'after the current one is accepted only closes the dialog',
+    'after the device has accepted the current one closes the dialog, but the password is changed',
     1,
     ['Login Password', 'Change password'],
     ['NOTIFICATIONS.DEVICE_PASSWORD_SUCCESSFULLY_CHANGED'],

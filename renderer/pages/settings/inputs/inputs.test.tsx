@@ -66,7 +66,7 @@ test('a text field follows the device until the user types, and refuses what the
   expect(change).toHaveBeenCalledExactlyOnceWith('24', undefined)
 })
 
-test('a toggle with options is off when its setting is off or disabled, and turns on with the last option', async () => {
+test('a toggle with options is off when its setting is off or disabled, and turns on with the option that was chosen last', async () => {
   const anc = (value: string, enabled = true, default_value?: string) =>
     setting(
       'CUSTOM_TOGGLE_WITH_RADIO_OPTIONS',
