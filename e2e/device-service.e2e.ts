@@ -23,7 +23,7 @@ test('the page says that the device service is gone, and goes on when the servic
   await service.journal.next('GetAvailableSoftwareUpdate')
   service.send({ type: 'ReplugDevice', deviceId: 'headset' })
   await page.getByRole('dialog', { name: 'Software Update' }).getByText('Vexo Fennimar 715').waitFor()
-  await page.getByRole('button', { name: 'Continue' }).click()
+  await page.getByRole('button', { name: 'Continue', description: /Unplug/ }).click()
 })
 
 test('what was typed is still there when the device service returns', async () => {

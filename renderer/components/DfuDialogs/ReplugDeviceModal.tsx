@@ -1,3 +1,4 @@
+import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../Button/Button'
 import { SvgInfoCircle } from '../Icons/Icons'
@@ -14,17 +15,18 @@ interface ReplugDeviceModalProps {
 /** Asks for the device to be unplugged and plugged in again, which ends its update. */
 export function ReplugDeviceModal({ productName, onClose }: ReplugDeviceModalProps) {
   const { t } = useTranslation()
+  const textId = useId()
   return (
     <Modal data-testid="replug-device-modal" className={styles.dialog} onClose={onClose}>
       <Illustration scene="rocket" className={styles.picture} />
       <ModalContent title={t('DFU.SOFTWARE_UPDATE')} description={productName}>
-        <p className={styles.strip}>
+        <p id={textId} className={styles.strip}>
           <SvgInfoCircle />
           <span>{t('DFU.REPLUG_DESCRIPTION')}</span>
         </p>
       </ModalContent>
       <ModalButtons>
-        <Button variant="primary" onClick={onClose}>
+        <Button variant="primary" aria-describedby={textId} onClick={onClose}>
           {t('BUTTONS.CONTINUE')}
         </Button>
       </ModalButtons>
