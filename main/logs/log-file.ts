@@ -27,7 +27,7 @@ export class LogFile {
       this.#size += Buffer.byteLength(this.#held)
       this.#held = ''
     } catch (error) {
-      // A full disk or a locked folder must not stop the application, and there is nowhere to tell of it.
+      // Ignores a full disk or a locked folder, which must not stop the application. There is nowhere to tell of it.
       if ((error as NodeJS.ErrnoException).code !== 'EBUSY') this.#held = ''
     }
   }

@@ -11,7 +11,7 @@ const FILE_NAME = 'main.log'
 export const LogSetup = {
   /** Writes log entries to the file from now on, and in development to the terminal too. */
   init(): void {
-    // Writing to a closed terminal fails. Without this, that failure would be logged, which would fail again, and so on.
+    // Ignores that writing to a closed terminal fails. Otherwise the failure would be logged, which would fail again, and so on.
     for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
     const folder = getLogsFolder()
     const file = new LogFile(join(folder, FILE_NAME), (problem) => {

@@ -13,7 +13,7 @@ const otherProgram = vi.hoisted(() => ({ holdsLog: false }))
 vi.mock('node:fs', async (importOriginal) => {
   const original = await importOriginal<typeof fs>()
   const openSync: typeof fs.openSync = (...what) => {
-    // What Windows answers.
+    // Fails as on Windows while another program holds the file.
     if (otherProgram.holdsLog) throw Object.assign(new Error('resource busy or locked'), { code: 'EBUSY' })
     return original.openSync(...what)
   }

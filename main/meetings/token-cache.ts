@@ -11,7 +11,7 @@ import { unlessMissing } from '../system/read'
 const cacheFile = (): string => join(getAppDataFolder(), 'loginCache')
 const readCache = (): Buffer | undefined => unlessMissing(() => readFileSync(cacheFile()))
 
-/** Whether an account may be stored. Does without the large library, and waits while another program holds the file. */
+/** Whether there is a file of accounts. Finds out without the large library, and waits while another program holds the file. */
 export const hasTokenCache = (): Promise<boolean> =>
   new Promise((resolve) => keepTrying('read the token cache', () => resolve(readCache() !== undefined)))
 

@@ -94,7 +94,7 @@ export class SystemNotificationService {
         if (!notifier.onStateChange(state)) continue
         for (const notification of notifier.getNotifications()) this.showOrSchedule(notification)
       } catch (error) {
-        // The failure must not reach the code that has changed the state.
+        // Only logs the failure, as it must not reach the code that has changed the state.
         log.error(`${TAG} Could not notify of a change:`, error)
       }
     }

@@ -47,7 +47,7 @@ export class FirmwareRuns {
   cancelForgotten(): void {
     const registeredAt = (this.registeredAt = Date.now())
     this.later(PATIENCE_MS, () => {
-      // The service has restarted once more. A later call of this function gives it its full time again.
+      // Leaves this to the next call if the service has restarted once more, as it then has its full time again.
       if (registeredAt !== this.registeredAt) return
       const { deviceDfuExecutionStatus, softwareUpdateExecutionStatus } = this.store.getState().devicesReducer
       const { component = '', status } = softwareUpdateExecutionStatus
@@ -68,7 +68,7 @@ export class FirmwareRuns {
     const due = Date.now() + ms
     this.later(ms, () => {
       this.watched.delete(deviceId)
-      // The computer has slept, and the service with it: the time without a report begins anew.
+      // Counts the time without a report anew if the computer has slept, and the service with it.
       if (Date.now() > due + PATIENCE_MS) return this.reported(deviceId)
       const silentFor = Date.now() - (this.reportedAt.get(deviceId) ?? 0)
       if (silentFor >= SILENCE_MS) this.cancel(deviceId)

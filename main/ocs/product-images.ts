@@ -154,7 +154,7 @@ export function handleProductImages(store: AppStore, deviceId: string, setting: 
     log.error(`${TAG} Failed to extract image URL for device ${deviceId}`)
     return
   }
-  // The service sends the same pictures again and again, which would fill the log.
+  // Logs a known picture only at debug level, as the service sends the same pictures again and again.
   const isKnown = dequal(url, deviceImageUrls[deviceId])
   const tell = isKnown ? log.debug : log.info
   if (typeof url === 'string') tell(`${TAG} Selected single image for device ${deviceId}: ${url}`)

@@ -10,7 +10,7 @@ interface OcsSocketConfig {
   portFilePath(): string
   reconnectDelayMs: number
   maxReconnectDelayMs: number
-  /** The longest delay after a connection on which nobody answered: the service may just be starting. */
+  /** The longest delay before the next attempt if somebody accepted the connection but didn't answer: the service may be starting. */
   maxUnacceptedDelayMs: number
 }
 

@@ -50,7 +50,7 @@ export function hydrateSession(session: SessionState): void {
   store.dispatch(upsertSessionState(session))
   if (authUser && isAuthenticated) store.dispatch(userSessionAdded(authUser))
 
-  // The installation may have left its tenant since. Then Quorra no longer works without a sign-in.
+  // Ends working without a sign-in if the installation has left its tenant since the session was stored.
   const { sid, tenantToken } = loginLess.session
   if (!hasNoTenant() || !(authUser ?? tenantToken)) return
   store.dispatch(setLoginLessSession({ sid }))

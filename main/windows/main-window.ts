@@ -19,7 +19,7 @@ export const getMainWindow = (): BrowserWindow | undefined => (mainWindow?.isDes
 function createMainWindow(): BrowserWindow {
   setupApplicationMenu()
   const icon = iconPath(process.platform === 'win32' ? 'icon.ico' : '32x32.png')
-  // Must come before any window: with a language set, Electron may fetch its dictionary, even for a page without spell checking.
+  // Leaves no language for spell checking before any window exists. Otherwise Electron may fetch a dictionary, even for pages that need none.
   session.defaultSession.setSpellCheckerLanguages([])
   const window = new BrowserWindow({
     ...SIZE,
@@ -45,7 +45,7 @@ function createMainWindow(): BrowserWindow {
       spellcheck: false,
     },
   })
-  // Set again, as a frameless window may ignore the limits that it was made with.
+  // Sets the least size again, as a frameless window may ignore the one that it was made with.
   window.setMinimumSize(SIZE.minWidth, SIZE.minHeight)
   guardPage(window)
   followSystemTheme(window)

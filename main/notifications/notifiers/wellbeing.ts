@@ -24,7 +24,7 @@ const LAST_MINUTE = 24 * 60 - 1
 /** The times at which a reminder comes, the end of the user's day included. */
 function getRecurrenceRules({ from, to, frequency, days }: WellbeingReminderConfig): RecurrenceRule[] {
   const hoursByMinute = new Map<number, number[]>()
-  // The day may end at 24:00, for which nothing can be scheduled.
+  // Stops before midnight: the day may end at 24:00, for which nothing can be scheduled.
   for (let time = from * 60; time <= Math.min(to * 60, LAST_MINUTE); time += frequency) {
     const minute = time % 60
     hoursByMinute.set(minute, [...(hoursByMinute.get(minute) ?? []), Math.floor(time / 60)])

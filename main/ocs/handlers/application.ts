@@ -70,7 +70,7 @@ export const applicationHandlers = {
       )
       return { settingName, value, meta }
     })
-    // Comes before the values are set: this may switch sharing on where that is allowed again, but a value from the organisation wins.
+    // Tells whether data sharing is forbidden. That may switch it on again, so the organisation's own value is set only after this.
     store.dispatch(
       sharingDecided(decided.some(({ settingName, value, meta }) => settingName === 'ShareData' && isLocked(meta) && value !== true)),
     )
