@@ -595,24 +595,24 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
     await vi.waitFor(() => expect(existsSync(copy())).toBe(false))
   })
 
-  test('is repaired after a power failure has damaged it, but not while another program holds a file', async () => {
-    await writeStorage(choices)
-    await writeStorage({ ORVEL_SETTINGS: { language: 'fr' } })
-    const database = join(copy(), 'leveldb')
-    writeFileSync(join(database, 'CURRENT'), '')
-    // An earlier repair leaves this folder.
-    mkdirSync(join(database, 'lost'))
-    const letGo = holdFile(
-      join(
-        database,
-        readdirSync(database).find((file) => file.endsWith('.ldb'))!,
-      ),
-    )
-    const quorra = await start()
-    expect(quorra.value('EulaAccepted')).toBe(false)
-    letGo()
-    await vi.waitFor(() => expect([quorra.value('EulaAccepted'), quorra.value('Language')]).toEqual([true, 'fr']))
-  })
+  test.each(['CURRENT', '.ldb'])(
+    'is repaired after a power failure has damaged its file %s, but not while another program holds a file',
+    async (name) => {
+      await writeStorage({ OUTDATED: true })
+      await writeStorage({ ...choices, ORVEL_SETTINGS: { language: 'fr' } })
+      const database = join(copy(), 'leveldb')
+      const files = readdirSync(database).map((file) => join(database, file))
+      const fileOf = (end: string) => files.find((file) => file.endsWith(end))!
+      writeFileSync(fileOf(name), Buffer.alloc(readFileSync(fileOf(name)).length))
+      // An earlier repair leaves this folder.
+      mkdirSync(join(database, 'lost'))
+      const letGo = holdFile(fileOf('.log'))
+      const quorra = await start()
+      expect(quorra.value('EulaAccepted')).toBe(false)
+      letGo()
+      await vi.waitFor(() => expect([quorra.value('EulaAccepted'), quorra.value('Language')]).toEqual([true, 'fr']))
+    },
+  )
 
   test('is deleted without being taken over when the user has already accepted Quorra’s licence', async () => {
     await writeStorage(choices)

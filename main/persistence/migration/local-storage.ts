@@ -29,6 +29,10 @@ function parse(text: string): unknown {
   }
 }
 
+/** Whether the database is damaged, as after a power failure. When it doesn't open, the reason is the error's cause. */
+const isDamage = (error: unknown): boolean =>
+  [error, (error as Error).cause].some((reason) => (reason as NodeJS.ErrnoException | undefined)?.code === 'LEVEL_CORRUPTION')
+
 async function readLocalStorageEntries(database: Database): Promise<EarlierData> {
   const data: EarlierData = {}
   try {
@@ -36,6 +40,8 @@ async function readLocalStorageEntries(database: Database): Promise<EarlierData>
       data[decode(key.subarray(FIRST.length))] = parse(decode(value))
     }
   } catch (error) {
+    // The repair of a damaged database brings back more.
+    if (isDamage(error)) throw error
     const count = Object.keys(data).length
     log.warn(`Iteration error encountered, returning partial data (${count} entries):`, error)
     if (count === 0) throw error
@@ -50,10 +56,6 @@ const REPLACED_FILES = 'lost'
 function checkFiles(path: string): void {
   for (const name of readdirSync(path)) if (name !== REPLACED_FILES) closeSync(openSync(join(path, name), 'r+'))
 }
-
-/** Whether the database is damaged, as after a power failure. When it doesn't open, the reason is the error's cause. */
-const isDamage = (error: unknown): boolean =>
-  [error, (error as Error).cause].some((reason) => (reason as NodeJS.ErrnoException | undefined)?.code === 'LEVEL_CORRUPTION')
 
 /** Reads the earlier application's entries. Returns nothing when there is no database, and fails when it can't be read. */
 export async function readMigratedLocalStorage(folder: string): Promise<EarlierData | undefined> {
