@@ -76,7 +76,7 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
         log: '[ProvisioningInput] unexpected error updating provisioning setting',
       },
     )
-    // Reads later whether the server has accepted the device, as it takes a while to know.
+    // Reads after a while whether the server has accepted the device.
     if (isDone) readLater(deviceId, DEVICE_SETTING_DEVICE_INFO)
     return isDone
   }
