@@ -51,6 +51,14 @@ test.each<[string, { json: unknown; cushion?: string; of?: DeviceRecord; is: unk
       is: { left: 'origin', right: 'r', pair: 'origin' },
     },
   ],
+  [
+    'one for each earbud and one for the pair, also when only its type says that it is a pair of earbuds',
+    {
+      json: [key('RIGHT', 'r'), key('LEFT', 'l'), key('PAIR', 'p')],
+      of: { ...device, deviceType: 'Earbuds' },
+      is: { left: 'l', right: 'r', pair: 'p' },
+    },
+  ],
   ['a single one for earbuds that lack one for each side', { json: [key('LEFT', 'l')], of: earbuds, is: 'l' }],
   ['the first valid one in a list of addresses', { json: [5, { url: 'a.png' }], is: 'a.png' }],
   ['a valid one when another has no address', { json: [key('ONEAR', 'a'), { key: 'OVEREAR', url: null }], cushion: 'On-Ear', is: 'a' }],

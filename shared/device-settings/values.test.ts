@@ -9,6 +9,7 @@ test.each<[Omit<DeviceSettingRecord, 'name'>, string | undefined, number | undef
   [{ value: 'Cloud', value_enum: null, value_string: null }, 'Cloud', undefined, false],
   [{ value: null, value_int: 3 }, '3', 3, undefined],
   [{ value: '3' }, '3', 3, false],
+  [{ value: '' }, '', undefined, false],
   [{ value_bool: false, value: true }, 'false', 1, false],
   [{ value: 'TRUE' }, 'TRUE', undefined, true],
   [{ value: [{ name: 'Office' }] }, undefined, undefined, undefined],
