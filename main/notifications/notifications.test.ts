@@ -400,12 +400,13 @@ test.each<[string, Story]>([
     ],
   ],
   [
-    'is told when a firmware update begins, fails or succeeds',
+    'is told once when a firmware update begins, fails or succeeds',
     [
       [() => attach('A'), []],
       [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
       [() => firmware('Executing', 'InProgress'), []],
       [() => firmware('Executing', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
+      [() => firmware('Canceled', 'Failed'), []],
       [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
       [() => firmware('Failed', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
       [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],

@@ -478,7 +478,7 @@ test('a setting that an organisation has decided stays so after a restart, until
   expect(await startWith()).toEqual([true, true])
 })
 
-test('the defaults are restored only once, even if settings change meanwhile, and locked settings are kept', async () => {
+test('the defaults are restored only once, even if settings change meanwhile; locked settings and the machine’s softphones are kept', async () => {
   const { store, set, value } = await start()
   const { setSettingMetadata } = await import('#shared/slices/appSettings')
   const { setHydration } = await import('#shared/slices/wellbeing')
@@ -488,6 +488,8 @@ test('the defaults are restored only once, even if settings change meanwhile, an
   let finishSignOut = () => {}
   const signOut = vi.fn(() => new Promise<void>((finish) => (finishSignOut = finish)))
   system.forgetCookies = signOut
+  const softphones = [{ id: 'phone', enabled: true, connected: false, displayName: 'Phone' }]
+  await set('SoftphonesAndMediaPlayersEnabled', softphones)
   await set('LogLevel', 'debug')
   store.dispatch(setHydration({ frequency: 30 }))
   store.dispatch(dismissMeeting('stand-up'))
@@ -501,7 +503,7 @@ test('the defaults are restored only once, even if settings change meanwhile, an
   finishSignOut()
   await vi.waitFor(() => expect(stored('settings').wellbeing.hydration.frequency).toBe(60))
   expect(signOut).toHaveBeenCalledTimes(1)
-  expect(value('AppSoftwareUpdate')).toBe(true)
+  expect([value('AppSoftwareUpdate'), value('SoftphonesAndMediaPlayersEnabled')]).toEqual([true, softphones])
   expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
   expect([stored('meetings').dismissedIds, stored('settings').dismissedChargeCaseNotifications]).toEqual([[], {}])
   const { acknowledgedUpdates, updateOutcomes } = store.getState().devicesReducer

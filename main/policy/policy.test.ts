@@ -72,6 +72,11 @@ describe("the installer's values", () => {
     expect(toRegistryConfig(values).eulaAcceptedByAdmin).toBe(isAccepted)
   })
 
+  test('have Quorra start hidden only where they say so', () => {
+    const installations = [{ launchMinimized: '1' }, { launchMinimized: '0' }, {}]
+    expect(installations.map((values) => toRegistryConfig(values).launchMinimized)).toEqual([true, false, false])
+  })
+
   test('come from the registry on Windows, where only texts count, and the token stays out of the log', async () => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
     expect(await readWindowsRegistryConfig()).toEqual({})

@@ -23,7 +23,13 @@ vi.mock('node:timers/promises', () => ({
   },
 }))
 vi.mock('./os-user-query', () => ({
-  queryOsUserProfile: async () => ({ userName: 'ada', userDomain: 'VEXO', userSid: 'S-1', userEmail: 'ada@vexo.example' }),
+  queryOsUserProfile: async () => ({
+    userName: 'ada',
+    userDomain: 'VEXO',
+    userSid: 'S-1',
+    userFqdn: 'CN=Ada Lovelace,OU=People,DC=vexo',
+    userEmail: 'ada@vexo.example',
+  }),
 }))
 vi.mock('electron', async () => {
   const { EventEmitter } = await import('node:events')
@@ -235,6 +241,7 @@ test('only the provider’s answer to the current sign-in is exchanged for token
   await signIn(() => 'another')
   await signIn((state) => state, false)
   expect(fetch).not.toHaveBeenCalled()
+  expect(toasts(store.getState()), 'while the sign-in goes on').toEqual([])
   await signIn((state) => state)
   expect(fetch).toHaveBeenCalledOnce()
   await vi.waitFor(() => expect(store.getState().sessionReducer.isAuthenticated).toBe(true))
@@ -346,13 +353,13 @@ test('the device service learns who signed in once the licence is accepted, and 
   expect(sent[0]).toMatchObject({ jwt: 'SECRET-3', userSubject: 'ada' })
 })
 
-test('a managed machine registers its user without a sign-in', async () => {
+test('a managed machine registers its user without a sign-in, under the name in the company’s directory', async () => {
   const { store, session, connect, startCloudSession, types, sent } = await start({ tenantToken: 'SECRET-4' })
   startCloudSession()
   connect()
   await vi.waitFor(() => expect(types()).toEqual(['SetCurrentUserCredentials', 'RegisterEndUserApplicationWithTenantToken']))
   expect(sent[0]).toMatchObject({ tenantId: 'S-1', jwtToken: '', tenantToken: 'SECRET-4' })
-  expect(sent[1]).toMatchObject({ userName: 'S-1', mail: 'ada@vexo.example', fullName: 'Ada' })
+  expect(sent[1]).toMatchObject({ userName: 'S-1', mail: 'ada@vexo.example', fullName: 'Ada Lovelace' })
 
   store.dispatch(session.mtrOnboardingStatusChanged({ status: 'OnboardedWithPinCode', userSubject: 'subject', tenantId: 'tenant' }))
   const { authUser, tenantId } = store.getState().sessionReducer

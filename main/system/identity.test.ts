@@ -38,9 +38,10 @@ beforeEach(() => {
   vi.stubEnv('LOCALAPPDATA', 'C:\\Users\\ada\\AppData\\Local')
 })
 
-test('an installed Quorra starts hidden at login, and opens `quorra://` addresses', () => {
+test('an installed Quorra writes its logs where support looks, starts hidden at login, and opens `quorra://` addresses', () => {
   startOn('win32', true)
   expect(getAppDataFolder()).toBe('C:\\Users\\ada\\AppData\\Roaming\\Vexo\\Quorra')
+  expect(app.setAppLogsPath).toHaveBeenCalledWith('C:\\Users\\ada\\AppData\\Local\\Vexo\\Quorra\\Logs')
   expect(app.setLoginItemSettings).toHaveBeenCalledWith(expect.objectContaining({ openAtLogin: true, args: ['--openAsHidden'] }))
   expect(app.setAppUserModelId).toHaveBeenCalledWith('com.vexo.quorra')
   expect(app.setAsDefaultProtocolClient).toHaveBeenCalledWith('quorra')
