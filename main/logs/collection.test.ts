@@ -26,7 +26,10 @@ beforeEach(async () => {
   const names = ['Desk', 'Desk', '../Hall 1/2: "left"']
   store.dispatch(updateDevices(names.map((productName, index) => ({ ...device, productName, deviceId: `${index + 1}` }))))
 })
-afterEach(() => rmSync(folder, { recursive: true, force: true }))
+afterEach(() => {
+  vi.unstubAllEnvs()
+  rmSync(folder, { recursive: true, force: true })
+})
 
 interface LogWrite {
   deviceId: string
@@ -118,4 +121,19 @@ test('one toast names all devices without a log, and an archive that can’t be 
     join(folder, 'taken.zip'),
   )
   expect([toasts, readdirSync(folder)]).toEqual([[NOT_SAVED], ['taken.zip']])
+})
+
+test('the archive holds the result of the cloud diagnostic, which the device service writes to its own logs', async () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('win32')
+  vi.stubEnv('LOCALAPPDATA', undefined)
+  vi.stubEnv('ProgramData', folder)
+  mkdirSync(join(folder, 'Vexo'))
+  writeFileSync(join(folder, 'Vexo', 'service.log'), LOG)
+  const ask = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    writeFileSync(join(folder, 'Vexo', 'diagnostic.log'), LOG)
+    return undefined
+  }
+  await collectLogs({ ask }, join(folder, 'logs.zip'), true, [])
+  expect(await packed()).toContain('application-logs/ProgramData/diagnostic.log')
 })

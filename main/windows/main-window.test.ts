@@ -1,14 +1,16 @@
 import { EventEmitter } from 'node:events'
-import { BrowserWindow } from 'electron'
+import { app, BrowserWindow, nativeTheme } from 'electron'
 import { expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import { getMainWindow, initializeWindowManager } from './main-window'
+import { ThemeManager } from './theme-manager'
 
 vi.mock('electron', () => ({
-  app: { getAppPath: () => '/quorra' },
+  app: Object.assign(new EventEmitter(), { getAppPath: () => '/quorra' }),
+  nativeTheme: new EventEmitter(),
   session: { defaultSession: { setSpellCheckerLanguages() {} } },
   BrowserWindow: class extends EventEmitter {
-    webContents = new EventEmitter()
+    webContents = Object.assign(new EventEmitter(), { reload: vi.fn() })
     #isDestroyed = false
     isDestroyed = () => this.#isDestroyed
     isMinimized = () => false
@@ -49,5 +51,29 @@ test.each<[string, boolean, ((window: BrowserWindow) => void)[], number]>([
   for (const step of steps) step(window)
   expect(shown).toHaveBeenCalledTimes(times)
   window.close()
+  vi.useRealTimers()
+})
+
+test('on macOS a click in the dock opens the window', async () => {
+  vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
+  const { setupDock } = await import('./tray')
+  setupDock()
+  expect(getMainWindow()).toBeUndefined()
+  app.emit('activate')
+  expect(getMainWindow()).toBeDefined()
+  getMainWindow()?.close()
+})
+
+test('the page is loaded again when high contrast is switched on, but not when the system gets dark', () => {
+  vi.useFakeTimers()
+  Object.assign(nativeTheme, { shouldUseDarkColors: false, inForcedColorsMode: false })
+  ThemeManager.initialize()
+  initializeWindowManager()
+  const reloadsAfter = (change: object) => {
+    nativeTheme.emit('updated', Object.assign(nativeTheme, change))
+    vi.runAllTimers()
+    return vi.mocked(getMainWindow()!.webContents.reload).mock.calls.length
+  }
+  expect([reloadsAfter({ shouldUseDarkColors: true }), reloadsAfter({ inForcedColorsMode: true })]).toEqual([0, 1])
   vi.useRealTimers()
 })
