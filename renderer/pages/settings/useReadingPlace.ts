@@ -21,8 +21,8 @@ function findPlace(list: HTMLElement): HTMLElement | undefined {
 const isZoomedIn = () => innerWidth <= 720
 
 /**
- * Keeps the setting being read in sight when the user zooms. From a certain zoom on the page scrolls instead of the list,
- * and each of them would begin at its top.
+ * Keeps the setting being read in sight when the user zooms. When the page is zoomed in far enough, it scrolls as a whole
+ * instead of the list, and either would otherwise start at its top.
  */
 export function useReadingPlace(ref: RefObject<HTMLElement | null>): void {
   useEffect(() => {

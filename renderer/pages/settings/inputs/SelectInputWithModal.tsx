@@ -8,7 +8,7 @@ import type { SettingInputProps } from '../../../components/Setting/input'
 import { SelectInput } from '../../../components/Setting/SelectInput'
 import styles from './inputs.module.css'
 
-/** A list whose choice takes a firmware update, so the user has to apply and confirm it. */
+/** A list for choices that need a firmware update, such as the language. The user has to apply and confirm them. */
 export function SelectInputWithModal(props: SettingInputProps<string>) {
   const { setting, internalState, changeCallback, disabled } = props
   const { t } = useTranslation()

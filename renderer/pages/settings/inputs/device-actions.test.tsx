@@ -169,7 +169,7 @@ test('the user can give a headset’s button one of the actions that the device 
   await answers[0]!(true)
 })
 
-test('a headset gets another language once the user has confirmed the update that this takes', async () => {
+test('a headset gets another language once the user has confirmed the firmware update needed for it', async () => {
   show(...take(['Language Selection']))
   await userEvent.selectOptions(screen.getByRole('combobox'), 'German')
   await press('Apply')

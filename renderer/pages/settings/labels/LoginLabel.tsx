@@ -20,7 +20,7 @@ export function LoginLabel({ setting, id }: SettingLabelProps) {
   return <GenericLabel id={id} setting={setting} title={settingName} description={name || email ? account : <Terms />} />
 }
 
-/** What ends the sentence in languages that don't use the English full stop. In Japanese nothing does. */
+/** What ends the sentence about terms and privacy where that isn't the English full stop. The Japanese one ends without a mark. */
 const STOPS: Partial<Record<string, string>> = { ja: '', zh: '。' }
 
 function Terms() {
