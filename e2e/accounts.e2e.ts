@@ -51,6 +51,12 @@ test('the user signs in, joins a tenant, connects the calendar and signs out, an
   await page.keyboard.press('Escape')
 
   await quorra.show('settings')
+  service.invitation({ id: 'another', tenantName: 'Contoso', invitedByEmail: 'kim@contoso.example' })
+  const invitation = page.getByRole('main').getByText('kim@contoso.example has invited you to join Contoso.')
+  await invitation.waitFor()
+  await page.getByRole('button', { name: 'Accept' }).click()
+  await service.journal.next('TenantAccesorUserAcceptInvitation', ({ id }) => id === 'another')
+  await invitation.waitFor({ state: 'detached' })
   await signIn(() => page.getByRole('button', { name: 'Sync Calendar' }).click(), 'ada@contoso.example')
   await page.getByRole('button', { name: 'Remove Calendar' }).waitFor()
   const isKnown = () =>

@@ -16,7 +16,7 @@ afterAll(async () => {
   await cloud.stop()
 })
 
-test('the user connects the calendar, tries again, opens the next meeting and looks through the days by keyboard', async () => {
+test('the user connects the calendar, tries again, opens the next meeting, looks through the days and joins another by keyboard', async () => {
   const { host, page } = quorra
   // Lets the first request for meetings fail, even if midnight passes before it comes.
   const today = new Date()
@@ -65,5 +65,9 @@ test('the user connects the calendar, tries again, opens the next meeting and lo
   await days
     .getByRole('button', { name: /^Stand-up/ })
     .first()
-    .waitFor()
+    .press('Enter')
+  await days.getByRole('button', { name: 'Join with Teams' }).press('Enter')
+  await expect
+    .poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses))
+    .toEqual(['https://teams.microsoft.com/l/meetup-join/stand-up'])
 })
