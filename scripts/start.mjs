@@ -96,7 +96,7 @@ await buildWhatChanged().catch((error) => fail(`${error.message}\nThe applicatio
 
 for (const signal of ENDS) process.on(signal, () => end(0))
 
-// On Linux developers may choose other folders. On Windows the same variables lead to the real service, which stays untouched.
+// Environment variables may choose other folders on Linux only. On Windows they lead to the real service, which stays untouched.
 const folders = ownFolders()
 Object.assign(process.env, process.platform === 'linux' ? { ...folders, ...process.env } : folders)
 

@@ -29,7 +29,7 @@ function read(engine: Engine, client: Client, deviceId: string, setting: string,
   else engine.later(plan.lateMs, answerUsually)
 }
 
-/** Tells a newly registered client what it has no request for. */
+/** Tells a newly registered client what clients can't ask for, such as the list of devices. */
 function welcome(engine: Engine, client: Client): void {
   client.send({ type: 'DeviceList', devices: engine.devices.map((device) => device.record) })
   client.send({ type: 'UpdateAppSettings', settings: engine.policy })

@@ -14,7 +14,7 @@ async function switchWifiOn({ write, read }: Pick<Awaited<ReturnType<typeof talk
   await expect.poll(async () => (await read(device, 'WiFi Status'))['WiFi Status Enable']).toBe(true)
 }
 
-test('a room device reports only settings that were written, and others when asked', async () => {
+test('a room device reports written settings unasked, but changes of its own status only when asked', async () => {
   const { service, take, write, read, reported } = await talk({ devices: ['videoBar'] })
   await write('bar', 'Remote Logging', { 'Remote Logging Enable': true, 'Remote Logging Address': '10.20.0.14' })
   await take('DeviceSetting')
@@ -92,7 +92,7 @@ test('lists installed certificates by their real names, and lets the device sign
   }
   const status = () => read('bar', 'LAN Status')
   await write('bar', 'LAN 8021x', { ...signIn, 'LAN 8021x Connect Param Client Cert': certificates[0]!.id })
-  // Waits for a signing request, which takes longer than the network's answer to the sign-in.
+  // Waits until the network must have refused the sign-in: a signing request takes longer.
   await write('bar', 'CreateCSR', request)
   await expect.poll(() => read('bar', 'CSR File Provision')).not.toEqual({ 'CSR File Provision': '' })
   expect(await status()).toMatchObject({ 'LAN Connect Status': 'link_ready', 'LAN Connection Info 8021x enabled': true })
@@ -148,7 +148,7 @@ test('finds Wi-Fi networks only by a scan, and forgets just the one that is name
   expect(await read('bar', 'WiFi Saved SSID Info')).toEqual({ 'WiFi Saved SSID Info': '["Room 1","Northwind Garage"]' })
 })
 
-test('a room device is provisioned with the right credentials only, and keeps the password for later changes', async () => {
+test('a room device is provisioned only with the right credentials, and keeps a password that later writes leave out', async () => {
   const { service, write, read } = await talk({ devices: ['videoBar'] })
   const status = async () => (await read('bar', 'Device Info'))['Device Info Provision Status']
   const manual = { 'Provision Server Mode': 'Manual', 'Provision Server URL': 'https://provisioning.northwind.example' }

@@ -10,7 +10,7 @@ import { steer, type Steering } from './steering'
 export interface SimulatedServiceOptions {
   /** Where the application under test looks for the service; this machine's folders when absent. */
   folders?: Folders
-  /** Names from `simulator/cast`, or a test's own devices; everyone when absent. */
+  /** Names from `simulator/cast`, or a test's own devices; all but `catalogue` when absent. */
   devices?: (CastName | Device)[]
   encryption?: boolean
   /** How many times faster than real devices the simulated ones are. */

@@ -11,7 +11,7 @@ import { lockInstance } from './instance-lock'
 export type Page = Pick<Electron.WebContents, 'getURL'>
 type Window = Emitter<{ 'session-end': [] }>
 
-/** What ends with the application. `becomeReady` receives it, as importing it would be circular. */
+/** The windows and the browser, which end with the application. `becomeReady` receives them, as importing them would be circular. */
 interface Companions {
   windows: () => { close: () => void }[]
   closeBrowser: () => Promise<void>

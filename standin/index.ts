@@ -38,7 +38,8 @@ Object.assign(process, { execPath: __filename, argv: [__filename, ...args], type
 
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => app.quit())
 
-// Ends with the process that started this one, even if that was killed. That process passes its id, as it may have ended already.
+// Ends this process once its starter has ended, even by a kill. The starter passes its id, as `ppid` is already another if the
+// starter ended before this line.
 const { STANDIN_STARTER } = process.env
 if (STANDIN_STARTER) setInterval(() => process.ppid === Number(STANDIN_STARTER) || process.exit(1), 1000).unref()
 

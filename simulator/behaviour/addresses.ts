@@ -17,7 +17,7 @@ export function tellWifiAddress(device: Device, address: string): void {
   const shown = address === nowhere ? '' : address
   device.note({
     'Device Info WiFi IP Address': address,
-    // Each product has only one of these two settings.
+    // Products differ in the name of this setting. `note` skips the one that the device lacks.
     'WiFi Status Main IP Addr': shown,
     'WiFi Status Main IP Address': shown,
   })

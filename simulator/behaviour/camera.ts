@@ -71,7 +71,7 @@ export const cameraRules: Record<string, Rule> = {
   'Display Camera Reset': home,
   'Presenter Tracking': ({ device, members, keep }) => {
     keep()
-    // Clients read each edge as a setting of its own.
+    // Copies the written edges to the settings from which clients read them one by one.
     for (const setting of device.settings)
       if (setting.name in trackingEdges && members.has(setting.name)) setting.value = Number(members.get(setting.name))
     checkFrames(device, 'Left', 'Right')

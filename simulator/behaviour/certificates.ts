@@ -47,7 +47,7 @@ function open(bytes: Buffer, password: string): X509Certificate {
   try {
     return new X509Certificate(bytes)
   } catch {
-    // It may be a PFX file instead.
+    // Not a plain certificate, but perhaps a PFX file, which is tried next.
   }
   try {
     const certificate = openPfx(bytes, password)
@@ -62,7 +62,7 @@ function open(bytes: Buffer, password: string): X509Certificate {
 export const deletions = ['Cert Delete Name', 'CA Delete Name', 'CA Delete CA Type'] as const
 export type Deletion = (typeof deletions)[number]
 
-/** Gives a device this setting to delete certificates, and no other. */
+/** Has a device delete certificates by the given setting only. */
 export function deleteBy(device: Device, way: Deletion): void {
   device.settings = [...device.settings.filter(({ name }) => !deletions.some((one) => one === name)), ...take([way])]
 }

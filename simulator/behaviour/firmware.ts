@@ -29,7 +29,7 @@ const endings: Partial<Record<FirmwareOutcome, { after: 'preparing' | 'downloadi
   stuck: { after: 'installing', last: { status: 'Failed', errorCode: 32 } },
 }
 
-/** Ends an update whose device has been unplugged. */
+/** Thrown to end an update whose device has been unplugged. */
 class Unplugged extends Error {}
 
 /** Updates a device, and reports every state on the way. */

@@ -34,7 +34,7 @@ export const identityRules: Record<string, Rule> = {
   'System Log': saveLog(['Started', 'Link to the computer is up', 'Settings read', 'Idle']),
   'Core Dump Log': saveLog(['No crash since the last start']),
 
-  // Another language needs other firmware.
+  // Another language comes with a firmware update. Until its end the device reports the old one.
   'Language Selection': ({ engine, device, value, keep }) => {
     const language = device.setting('Language Selection')
     const before = language.value

@@ -84,7 +84,7 @@ export const serverRules: Record<string, Rule> = {
   },
   SCEP: ({ engine, device, members, keep }) => {
     keep()
-    // Certificates are renewed after days or after a percentage of their time. The unused one of these settings is 0.
+    // The time of renewal is set in days or as a percentage. Writing one sets the other to 0.
     if (members.get('SCEP Renewal Percentage')) device.know({ 'SCEP Renewal Days': 0 })
     else if (members.get('SCEP Renewal Days')) device.know({ 'SCEP Renewal Percentage': 0 })
     if (device.setting('SCEP Enabled').value !== true) return device.know({ 'SCEP Status': 'Not enrolled' })

@@ -3,7 +3,7 @@ import { Refused } from '../settings/write'
 import type { Surroundings } from '../surroundings'
 import { type Certificate, certificatesOf } from './certificates'
 
-/** These products call every Wi-Fi certificate by this id, and use the one that was installed last. */
+/** Products that call every Wi-Fi certificate by the same id, and use the one that was installed last. */
 const builtInWifi = { products: ['92b2', '9217'], id: 'varnel_wifi' }
 
 export interface SignIn {

@@ -8,7 +8,7 @@ import { callServers } from './servers'
 import { chosenCertificate, letsIn, type SignIn } from './sign-in'
 import { isOn } from './wired'
 
-/** How long a device takes to switch Wi-Fi, to join a network, and to give up on one. It confirms all these commands at once. */
+/** How long a device takes to switch Wi-Fi, to join a network, and to give up on one. It confirms the commands before. */
 const switchMs = 1500
 const joinMs = 2500
 const giveUpMs = 4000
@@ -96,7 +96,7 @@ function connect({ engine, device, members, keep }: Write): void {
   }
   if (!isUp(device)) throw new Refused('Wi-Fi is off')
 
-  // A new connection keeps no values of the one before.
+  // Forgets all values of the former connection, even those that this write leaves out.
   device.forget('WiFi')
   keep()
   const param = (name: string): string => device.text(`WiFi Connect Param ${name}`)

@@ -85,7 +85,7 @@ export const wiredRules: Record<string, Rule> = {
     negotiate(engine, device)
   },
   'LAN 8021x': ({ engine, device, members, keep }) => {
-    // A new sign-in keeps no values of the one before.
+    // Forgets all values of the former sign-in, even those that this write leaves out.
     device.forget('LAN 8021x')
     if (members.get('LAN 8021x Action') === 'connect') {
       keep()

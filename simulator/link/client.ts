@@ -30,7 +30,7 @@ export class Client {
     socket.on('data', (chunk) => {
       for (const frame of frames.push(chunk)) this.read(frame, events)
     })
-    // A client may vanish at any time. The event 'close' follows.
+    // Ignores the error of a client that vanishes, as the event 'close' follows.
     socket.on('error', () => {})
     socket.on('close', () => events.closed(this))
   }

@@ -46,7 +46,7 @@ const forThisUser = () => (process.getuid?.() === 0 ? ['--no-sandbox'] : [])
 /** Opens a window without tabs and address bar. The running browser does so only when its program is started again. */
 export function callForWindow(profile: string, url: string): void {
   const call = spawn(program(), [`--app=${url}`, `--user-data-dir=${profile}`, ...forThisUser()], { stdio: 'ignore' })
-  // If no browser runs any more, this program becomes one and would stay open with a blank window.
+  // Kills the program if it still runs when this process ends: without a running browser it becomes one itself.
   const end = () => void call.kill('SIGKILL')
   process.once('exit', end)
   call.once('exit', () => process.off('exit', end))
@@ -80,7 +80,7 @@ export function startChromium(profile: string, commandLine: CommandLine): Chromi
   })
   const lastWords: string[] = []
   createInterface({ input: child.stderr! }).on('line', (line) => {
-    // This line has the address for a debugger. The others matter only if the browser ends suddenly.
+    // Shows only the line with a debugger's address. The others matter only if the browser ends suddenly.
     if (line.startsWith('DevTools listening on')) console.error(line)
     else if (lastWords.push(line) > 10) lastWords.shift()
   })

@@ -30,7 +30,7 @@ export class MenuItem implements Declared<Electron.MenuItem, 'click' | 'menu' | 
 }
 
 export class Menu extends Emitter<{ 'menu-will-show': []; 'menu-will-close': [] }> {
-  /** The menu whose keyboard shortcuts work in all windows. These entries are Electron's, until the application sets its own. */
+  /** The menu whose keyboard shortcuts work in all windows. It has Electron's entries until the application sets another. */
   static #ofApplication: Menu | null = Menu.buildFromTemplate(
     (['fileMenu', 'editMenu', 'viewMenu', 'windowMenu'] as const).map((role) => ({ role })),
   )

@@ -4,7 +4,7 @@ export type ToHost =
   | [kind: 'invoke', id: number, channel: string, args: unknown[]]
   /** Asks for the path of a file. The number is its place in the page's list of files. */
   | [kind: 'path', id: number, file: number]
-  /** Blocks the page until the answer has come, as `node` does, too. */
+  /** Messages of the kinds `ask` and `node` block the page until the host has answered. */
   | [kind: 'ask', id: string, channel: string, args: unknown[]]
   | [kind: 'node', id: string, module: string, name: string, args: unknown[]]
 

@@ -32,7 +32,7 @@ class NativeTheme extends Emitter<{ updated: [] }> implements Declared<Electron.
     { name: 'forced-colors', value: this.#highContrast ? 'active' : 'none' },
   ]
 
-  /** Does what a user does in the system's settings. */
+  /** Switches high contrast, as a user does in the system's settings. */
   switchHighContrast(on: boolean): void {
     this.#highContrast = on
     this.emit('updated')

@@ -50,7 +50,7 @@ class IpcMain implements Declared<Electron.IpcMain, 'handle' | 'handleOnce'> {
   }
 
   receive(sender: WebContents, channel: string, args: unknown[], answer = (_value: unknown) => {}): void {
-    // The last messages of a page may arrive after it has closed.
+    // Ignores the last messages of a page, which may arrive after it has closed.
     if (sender.isDestroyed()) return
     const event: IpcMainEvent = {
       sender,

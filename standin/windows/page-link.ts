@@ -60,7 +60,7 @@ else delete globalThis.${TO_HOST}`
 
   tell(message: ToPage): void {
     const expression = `globalThis.${TO_PAGE}?.(${JSON.stringify(pack(message))})`
-    // Fails if the page has closed.
+    // Ignores the error that follows if the page has closed.
     this.#session.send('Runtime.evaluate', { expression }).catch(() => {})
   }
 

@@ -36,7 +36,7 @@ export class PageRequests {
     this.#decisions = decisions
     page.on('Fetch.requestPaused', (paused) => {
       this.#decide(paused).catch(() => {
-        // The page has closed.
+        // Ignores the error that follows if the page has closed.
       })
     })
   }

@@ -161,10 +161,11 @@ const settings: Setting[] = [
     [text('CertificateBytes', '', writeOnly), text('CertificateType', '', writeOnly), text('CertificatePassword', '', writeOnly)],
     { takesMs: 1200 },
   ),
-  // A device has one of the first three settings to delete certificates, and one of the others for each kind that it takes.
+  // A device deletes certificates by one of these three settings, and lacks the others.
   text('Cert Delete Name', '', writeOnly),
   text('CA Delete Name', '', writeOnly),
   text('CA Delete CA Type', '', writeOnly),
+  // A device has one of these for each kind of certificate that it accepts.
   text('Provision Client Cert', '', writeOnly),
   text('Certificate', '', writeOnly),
   text('Provision Pem', '', writeOnly),
