@@ -87,7 +87,7 @@ test('the camera stops and its preview ends when the window is hidden', async ()
   await page.getByText('Preview Hidden').waitFor()
 })
 
-test('a camera stops when its page is left, and when the device service was away', async () => {
+test('a camera stops when its page is left, and when the key that moves it is let go after an outage of the device service', async () => {
   const { page, service } = quorra
   await page.getByRole('group', { name: 'Camera preview' }).focus()
   await page.keyboard.down('ArrowRight')

@@ -70,7 +70,7 @@ test('a certificate is installed with the right password only, and deleted after
   await expect.poll(() => certificates().getByRole('listitem').count()).toBe(before - 1)
 })
 
-test('neither a file too large for a certificate nor the password of an earlier file is sent, and an unconfirmed installation is listed', async () => {
+test('neither a file too large for a certificate nor the password of an earlier file is sent, and a certificate is listed even if the device did not confirm it', async () => {
   const { page, service } = quorra
   await choose(file('ROOM.PFX'))
   await button('Install Certificate').click()

@@ -71,7 +71,7 @@ export const deviceRecord = record({
   originalProductName: text,
   attached: z.boolean(),
   state: open<DeviceState>(),
-  /** Forget the device once it is gone instead of listing it as previously connected. */
+  /** The device is forgotten once it is gone, and not listed as previously connected. */
   removeFromPrevConnected: flag,
   pid: text,
   vid: text,

@@ -72,7 +72,7 @@ test('devices that a new list lacks are kept as detached, unless they are to be 
   ])
 })
 
-test('a partial update merges nested records and adds no unknown device', () => {
+test('a part of a device’s record is merged into the known record, and adds no unknown device', () => {
   const { devices } = after(
     undefined,
     insertDevice(device('a')),
@@ -96,7 +96,7 @@ test('settings that a device no longer lists are forgotten', () => {
   expect(after(undefined, list('Volume', 'Tone'), list('Volume')).deviceSettingsMeta.a).toEqual([{ name: 'Volume', meta }])
 })
 
-test('a detached device keeps empty lists and loses its offered update', () => {
+test('a detached device keeps only empty lists of settings, and loses its offered update', () => {
   const state = after(
     undefined,
     updateSetting({ deviceId: 'a', setting }),

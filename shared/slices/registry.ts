@@ -10,7 +10,7 @@ export interface RegistryConfig {
   quorraVersion?: string
   /** Installed without data sharing. */
   noDataMode: boolean
-  /** For work without a sign-in. */
+  /** The token of a tenant, which replaces the sign-in. */
   tenantToken?: string
   launchMinimized: boolean
   email?: string

@@ -2,7 +2,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
 /** What the host needs to know of the page, above all to colour the window's title bar. */
 export interface UiState {
-  /** Open modal dialogs. */
+  /** How many modal dialogs are open. */
   modalCount: number
   forcedColorsActive: boolean
   highContrastActive: boolean
