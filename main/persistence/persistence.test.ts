@@ -613,6 +613,7 @@ describe.skipIf(!ClassicLevel)("the earlier application's data", () => {
       expect(quorra.value('EulaAccepted')).toBe(false)
       letGo()
       await vi.waitFor(() => expect([quorra.value('EulaAccepted'), quorra.value('Language')]).toEqual([true, 'fr']))
+      await vi.waitFor(() => expect(existsSync(copy())).toBe(false))
     },
   )
 
