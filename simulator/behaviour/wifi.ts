@@ -8,7 +8,7 @@ import { callServers } from './servers'
 import { chosenCertificate, letsIn, type SignIn } from './sign-in'
 import { isOn } from './wired'
 
-/** How long a device takes to switch Wi-Fi, to join a network, and to give up on one. It confirms the commands before. */
+/** How long a device takes to switch Wi-Fi, to join a network, and to give up on one. It confirms each command before it begins. */
 const switchMs = 1500
 const joinMs = 2500
 const giveUpMs = 4000

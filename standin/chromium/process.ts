@@ -46,7 +46,7 @@ const forThisUser = () => (process.getuid?.() === 0 ? ['--no-sandbox'] : [])
 /** Opens a window without tabs and address bar. The running browser does so only when its program is started again. */
 export function callForWindow(profile: string, url: string): void {
   const call = spawn(program(), [`--app=${url}`, `--user-data-dir=${profile}`, ...forThisUser()], { stdio: 'ignore' })
-  // Kills the program if it still runs when this process ends: without a running browser it becomes one itself.
+  // Kills the program when this process ends, as it becomes a browser of its own if none was running.
   const end = () => void call.kill('SIGKILL')
   process.once('exit', end)
   call.once('exit', () => process.off('exit', end))
