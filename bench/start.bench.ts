@@ -4,7 +4,7 @@ import { installQuorra } from '../e2e/folders'
 import { machineFolders } from '../simulator/link/files'
 import { startSimulatedService } from '../simulator/service'
 import type { Running } from './application'
-import { memoryOf, startApplication } from './application'
+import { memoryOf, pageWorkOf, startApplication } from './application'
 import type { Figure, Measure } from './figure'
 
 const ROUNDS = 9
@@ -16,12 +16,10 @@ const root = resolve(import.meta.dirname, '..')
 const SETTLED = 3000
 
 async function memory(quorra: Running): Promise<Figure[]> {
-  await wait(SETTLED)
   const withWindow = memoryOf(quorra.process)
   quorra.closeWindow()
   await wait(SETTLED)
   const inTray = memoryOf(quorra.process)
-  if (withWindow === undefined || inTray === undefined) return []
   return [
     { name: 'Memory with the window', value: withWindow, unit: 'MB' },
     { name: 'Memory in the tray', value: inTray, unit: 'MB' },
@@ -32,14 +30,18 @@ const measure: Measure = async () => {
   const { env, remove } = await installQuorra()
   const service = await startSimulatedService({ folders: machineFolders(env) })
   const times: { quorra: number[]; empty: number[] } = { quorra: [], empty: [] }
+  const work: typeof times = { quorra: [], empty: [] }
   let figures: Figure[] = []
-  // The fastest start of each application counts, as other work of the machine can only slow it down.
+  // The lowest figure of each application counts, as other work of the machine can only slow it down.
   for (let round = 0; round < ROUNDS; round++) {
     const empty = await startApplication(join(import.meta.dirname, 'empty'), 'p', env)
     times.empty.push(empty.usableAfter)
+    work.empty.push(pageWorkOf(empty.process))
     await empty.end()
     const quorra = await startApplication(root, DEVICES, env)
     times.quorra.push(quorra.usableAfter)
+    await wait(SETTLED)
+    work.quorra.push(pageWorkOf(quorra.process))
     if (round === ROUNDS - 1) figures = await memory(quorra)
     await quorra.end()
   }
@@ -47,6 +49,7 @@ const measure: Measure = async () => {
   await remove()
   return [
     { name: 'Start until the devices are shown', value: Math.min(...times.quorra), unit: 'ms', floor: Math.min(...times.empty), goal: 1.6 },
+    { name: "The page's work in its first seconds", value: Math.min(...work.quorra), unit: 'ms', floor: Math.min(...work.empty) },
     ...figures,
   ]
 }
