@@ -129,7 +129,7 @@ test('a signing request is made, saved, and downloaded again', async () => {
   await button('Certificate Signing Request Download').click()
   await expect.poll(() => readFile(again, 'utf8').catch(() => '')).toBe(request)
 
-  // Somebody else has had a request made meanwhile. What is saved next must be a new one.
+  // Somebody else has the device make another request. When the user then creates a new one, no older one may be saved instead.
   const { service } = quorra
   const elsewhere = 'made elsewhere'
   service.device('bar').know({ 'CSR File Provision': elsewhere })

@@ -57,7 +57,7 @@ const PATHS: { [name in PathName]?: () => string } = {
 class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandLine'> {
   readonly commandLine = new CommandLine()
   readonly isPackaged = false
-  /** Only macOS has a dock. */
+  /** Always undefined, as only macOS has a dock. */
   readonly dock: Electron.Dock | undefined
   #folder = process.cwd()
   #manifest: { name?: string; productName?: string; version?: string } = {}
@@ -119,7 +119,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
       this.emit('second-instance', new PreventableEvent(), argv, workingDirectory, data),
     )
 
-  /** Tells the system nothing. To open an address, a test starts the application a second time with it. */
+  /** Notes the scheme, but doesn't tell the system. To open an address, a test starts the application a second time with it. */
   setAsDefaultProtocolClient(scheme: string, _path?: string, _args?: string[]): boolean {
     this.#schemes.add(scheme)
     return true
@@ -141,7 +141,7 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   })
 
   setAppUserModelId(_id: string): void {
-    // Only Windows has such ids.
+    // Does nothing, as only Windows has such ids.
   }
 
   /** Called once the last window is closed. Quits, as Electron does, unless the application listens for this. */

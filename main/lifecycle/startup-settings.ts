@@ -42,7 +42,8 @@ function staysHidden(launchMinimized: boolean): boolean {
   const { wasOpenedAtLogin, openedHidden } = loginState()
   const atLogin = wasOpenedAtLogin || openedHidden
   log.info(`Login state: wasOpenedAtLogin=${atLogin} (loginItem.wasOpenedAtLogin=${wasOpenedAtLogin}, argvOpenedHidden=${openedHidden})`)
-  // macOS doesn't say whether Quorra was started by the user or at login, so the window is shown until the licence is accepted.
+  // macOS doesn't say whether Quorra was started by the user or at login, so a start by the user stays hidden too. Until the
+  // licence is accepted, every start shows the window.
   return launchMinimized && (process.platform === 'darwin' ? selectIsEulaAccepted(store.getState()) : atLogin)
 }
 

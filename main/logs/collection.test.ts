@@ -34,7 +34,7 @@ afterEach(() => {
 interface LogWrite {
   deviceId: string
   path: string
-  /** Sends the device's answer, unless the code under test wouldn't accept it. */
+  /** Sends the device's answer. It is ignored if `collectLogs` takes it for the answer to an earlier request. */
   answer: (status: boolean) => void
 }
 

@@ -76,7 +76,7 @@ test('logging goes on when the user deletes the logs, and where no file can be w
   expect(() => new LogFile(join(path, 'below a file', 'main.log'), () => {}).write('text')).not.toThrow()
 })
 
-test('lines follow in their order when another program lets go of the file, but at most 10 MB of them', () => {
+test('lines that wait until another program unlocks the file are written in their order, but all are dropped once they exceed 10 MB', () => {
   const path = join(folder, 'main.log')
   const log = new LogFile(path, () => {})
   log.write('first')

@@ -75,7 +75,7 @@ function showWhenReady(window: BrowserWindow): void {
   window.webContents.once('did-finish-load', () => setTimeout(show, READY_MS))
 }
 
-/** Creates the window if there is none. It is shown once it has something to show. */
+/** Creates the main window if there is none, and brings it to the front if `show` is set. */
 export function initializeWindowManager(show = true): void {
   const existing = getMainWindow()
   if (existing) {

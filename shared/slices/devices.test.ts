@@ -91,12 +91,12 @@ test('metadata that comes with a setting is merged into what the device sent bef
   expect(state.deviceSettingsMeta.a).toEqual([{ name: 'Volume', meta: { type: 'int', range_min: 1, visible: true } }])
 })
 
-test('settings that a device no longer lists are forgotten', () => {
+test('metadata of settings that a device no longer lists is removed', () => {
   const list = (...names: string[]) => updateSettingsMetadata({ deviceId: 'a', settingsMeta: names.map((name) => ({ name, meta })) })
   expect(after(undefined, list('Volume', 'Tone'), list('Volume')).deviceSettingsMeta.a).toEqual([{ name: 'Volume', meta }])
 })
 
-test('a detached device keeps only empty lists of settings, and loses its offered update', () => {
+test('clearing the settings of a detached device empties its lists, and removes its offered update', () => {
   const state = after(
     undefined,
     updateSetting({ deviceId: 'a', setting }),

@@ -60,7 +60,7 @@ else delete globalThis.${TO_HOST}`
 
   tell(message: ToPage): void {
     const expression = `globalThis.${TO_PAGE}?.(${JSON.stringify(pack(message))})`
-    // Ignores the error that follows if the page has closed.
+    // Ignores that a closed page can't be reached.
     this.#session.send('Runtime.evaluate', { expression }).catch(() => {})
   }
 

@@ -37,7 +37,7 @@ export class Session extends Emitter<object> {
   }
 
   setSpellCheckerLanguages(_languages: string[]): void {
-    // Chromium has no dictionaries here.
+    // Does nothing, as Chromium has no dictionaries here.
   }
 
   /** Clears only cookies, as the application never clears anything else. */

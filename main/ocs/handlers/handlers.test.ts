@@ -52,7 +52,7 @@ const device = (deviceId: string, rest: Partial<DeviceRecord> = {}): DeviceRecor
 const known = (deviceId: string) => selectDevice(store.getState(), deviceId)
 
 describe('devices', () => {
-  test('the pictures of the listed devices are requested one after the other', () => {
+  test('the pictures of the listed devices are requested a tenth of a second apart', () => {
     receive({ type: 'DeviceList', devices: [device('a'), device('b'), device('c')] })
     const counts = [0, 99, 1, 100].map((ms) => {
       vi.advanceTimersByTime(ms)
@@ -105,7 +105,7 @@ describe('devices', () => {
   })
 })
 
-test('a changed setting is requested again, if it can be read', () => {
+test('a changed setting is requested again, unless it is hidden or can’t be read', () => {
   const compound = (isReadable: boolean) => ({
     visible: true,
     type: 'compound',
@@ -157,7 +157,7 @@ test('speech while muted is stored when it is reported, but not when a list of s
   expect(known()).toContain('Voice Silent Detected')
 })
 
-test('a headset has a picture, which shows its cushions once they are known', () => {
+test('a headset has the first of its pictures until its cushions are known, and then the one that shows them', () => {
   const images = {
     name: 'Product Images',
     value: JSON.stringify([
@@ -190,7 +190,7 @@ test('only valid softphones are taken from an organisation’s settings', () => 
 describe('updates', () => {
   const canPostpone = ['CanPostpone']
 
-  test('firmware that can wait is postponed, unless the device is offline or unknown', () => {
+  test('Quorra itself postpones a firmware update that can wait, unless the device is offline or unknown', () => {
     receive({ type: 'DeviceList', devices: [device('on'), device('off', { state: 'Offline' })] })
     for (const deviceId of ['on', 'off', 'gone']) {
       receive({ type: 'DeviceDFUStatus', deviceId, version: '2.0', statuses: canPostpone })
@@ -244,7 +244,7 @@ describe('updates', () => {
     expect(status()).toBe(before)
   })
 
-  test('while an update runs, the version offered to the user is remembered, except for a dock that the cloud updates', () => {
+  test('an update keeps the offer that it began with while the device restarts; a dock that the cloud updates has no offer', () => {
     const offers = (deviceId: string, manager: string) => {
       const report = (status: string) => receive({ type: 'DfuExecutionStatus', deviceId, status })
       const offer = () => store.getState().devicesReducer.deviceDfuExecutionStatus[deviceId]?.offer?.version
@@ -318,7 +318,7 @@ test("the organisation's settings are applied and locked, and unlocked when it n
   expect(store.getState().appSettingsReducer.ShareData.meta).toMatchObject({ disabled: false, statuses: [] })
 })
 
-test('a setting that the organisation locks without a value stays as the user chose it, but no data is shared', () => {
+test('a setting that the organisation locks without a value keeps the value that the user chose, but data sharing is switched off', () => {
   store.dispatch(setSettingsBulk(['AllowNotification', 'Hydration', 'ShareData'].map((settingName) => ({ settingName, value: true }))))
   const locked = { statuses: ['DeviceSettingsPolicy'], enabled: false }
   const settings = { AllowNotification: locked, Hydration: { ...locked, value: null }, ShareData: locked, EnableCalendarWidget: locked }

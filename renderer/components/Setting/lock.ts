@@ -5,13 +5,13 @@ import { useAppSelector } from '../../state'
 
 const hasStatus = (setting: UiSetting, status: string) => setting.meta?.statuses?.includes(status) === true
 
-/** Whether the organisation decides about the setting. */
+/** Whether the setting's statuses say that the organisation manages it. */
 export const isManaged = (setting: UiSetting): boolean => hasStatus(setting, SettingStatus.DeviceSettingsPolicy)
 
-/** Whether the setting is disabled because the organisation decides about it. A lock is shown beside it then. */
+/** Whether the setting is both managed by the organisation and disabled. Only then is a lock shown beside it. */
 export const isLockedByPolicy = (setting: UiSetting | undefined): boolean => setting?.meta?.disabled === true && isManaged(setting)
 
-/** Whether the setting can't be changed because of a call, or because a firmware update waits for the end of a call. */
+/** Whether the device refuses changes of the setting because of a call, or because a firmware update waits for the end of a call. */
 export const isHeldByCall = (setting: UiSetting): boolean =>
   hasStatus(setting, 'UserIsInCall') || hasStatus(setting, 'DFUCallInProgressError')
 

@@ -30,7 +30,7 @@ export interface Edge {
   usual: number
 }
 
-/** The edges of both frames. */
+/** The edges of the stage frame and of the tracking zone. */
 // prettier-ignore
 export const EDGES: readonly Edge[] = [
   { name: DEVICE_SETTING_PRESENTER_TRACKING_STAGEFRAME_LEFT,   frame: 'stage', axis: 'x', end: 'start', usual: 100 },

@@ -121,7 +121,7 @@ test('renaming: a half-typed name is dropped when the user restores the defaults
   expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('Old')
 })
 
-test('values are grouped by the part before the colon, others come last', () => {
+test('a drop-down list offers the value "Rain:Hard" as "Hard" in the group "Rain", and values without a group last', () => {
   const groups = groupValues(['None', 'Rain:Soft:Night', 'Air:Wind', ':lost', 'Rain:Hard'], { 'Air:Wind': 'Breeze' }, 'en')
   expect(groups.map(({ category, options }) => [category, ...options.map(({ text }) => text)])).toEqual([
     ['Air', 'Breeze'],
