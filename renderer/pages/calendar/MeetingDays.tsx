@@ -11,9 +11,13 @@ import { DayMeetingsContainer } from './DayMeetingsContainer'
 import { type DayEntry, daysAround, findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
 import { StatusCard } from './StatusCard'
 import styles from './CalendarPage.module.css'
+import cardStyles from './MeetingCard.module.css'
 
-/** Keeps the chosen day at the top while earlier days are added above it, until the user scrolls. */
-function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: DayEntry[]) {
+/**
+ * Keeps the chosen day at the top while earlier days are added above it, until the user scrolls. On a full day the list moves
+ * on as far as the expanded meeting.
+ */
+function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: DayEntry[], expandedId?: string) {
   const target = useRef<HTMLElement>(null)
   const shownDay = useRef(day)
   const isLetGo = useRef(false)
@@ -27,8 +31,11 @@ function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: 
     if (isOtherDay) isLetGo.current = false
     if (isLetGo.current || !list.current || !target.current) return
     const top = target.current.offsetTop - list.current.offsetTop
-    list.current.scrollTo({ top, behavior: isOtherDay ? 'auto' : 'instant' })
-  }, [list, day, earlier])
+    const expanded = target.current.querySelector(`.${cardStyles.expanded}`)
+    const depth = expanded ? expanded.getBoundingClientRect().bottom - target.current.getBoundingClientRect().top : 0
+    const beyond = Math.max(0, depth - list.current.clientHeight)
+    list.current.scrollTo({ top: top + beyond, behavior: isOtherDay ? 'auto' : 'instant' })
+  }, [list, day, earlier, expandedId])
   return { target, letGo: () => (isLetGo.current = true) }
 }
 
@@ -50,7 +57,8 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
   const read = (key: string) => readDay(state, key)
   const selected = read(day)
   const entries = selectMeetings(dayToDate(day), read, day === today ? now : undefined)
-  const { target, letGo } = useDayAtTop(list, day, entries)
+  const expandedId = meetingId ?? findCurrentOrNextMeeting(selected.data ?? [], now)?.id
+  const { target, letGo } = useDayAtTop(list, day, entries, expandedId)
 
   const minute = now.getTime()
   useEffect(() => {
@@ -73,7 +81,6 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
       </section>
     )
   }
-  const expandedId = meetingId ?? findCurrentOrNextMeeting(selected.data ?? [], now)?.id
   const atTop = entries.find((entry) => entry.day >= day) ?? entries.at(-1)
   return (
     <section ref={list} className={styles.days} aria-label={label} tabIndex={-1} onWheel={letGo} onPointerDown={letGo} onKeyDown={letGo}>
