@@ -42,10 +42,7 @@ const commands: Record<string, Command> = {
   },
   add: {
     usage: `add NAME                      one more of the cast: ${Object.keys(cast).join(', ')}`,
-    run: (service, [name = '']) => {
-      if (!(name in cast)) throw new Error(`The cast has no ${name}`)
-      service.add(name as CastName)
-    },
+    run: (service, [name = '']) => service.add(name as CastName),
   },
   attach: { usage: 'attach DEVICE', run: (service, [device = '']) => service.attach(device) },
   detach: { usage: 'detach DEVICE', run: (service, [device = '']) => service.detach(device) },

@@ -1,7 +1,7 @@
 import { answer } from './answers'
 import { watchClock } from './behaviour/monitor'
 import { settle, start } from './behaviour/start'
-import { cast, type CastName, everyone } from './cast'
+import { castDevice, type CastName, everyone } from './cast'
 import type { Device } from './device'
 import { Engine } from './engine'
 import { type Folders, install, type Installation, machineFolders } from './link/files'
@@ -31,7 +31,7 @@ export interface SimulatedService extends Steering {
 /** Starts a device service in this process, which behaves like the real one unless a test steers it. */
 export async function startSimulatedService(options: SimulatedServiceOptions = {}): Promise<SimulatedService> {
   const { folders = machineFolders(), devices = everyone, encryption = true, speed = 1, port, installation = {} } = options
-  const ownDevices = devices.map((device) => (typeof device === 'string' ? cast[device]() : device))
+  const ownDevices = devices.map((device) => (typeof device === 'string' ? castDevice(device) : device))
   const engine = new Engine({ folders, devices: ownDevices, encryption, speed }, { answer, settle, start, watchClock })
   await install(folders, installation)
   await engine.start(port)
