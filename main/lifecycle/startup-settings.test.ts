@@ -9,7 +9,11 @@ import type { Context } from '../ocs/handlers/context'
 import { showMainWindow } from '../windows/main-window'
 import { applyStartupSettings } from './startup-settings'
 
-const login = vi.hoisted(() => ({ wasOpenedAtLogin: false, setLoginItemSettings: vi.fn() }))
+const login = vi.hoisted(() => ({
+  wasOpenedAtLogin: false,
+  launchItems: [] as { name: string; enabled: boolean }[],
+  setLoginItemSettings: vi.fn(),
+}))
 vi.mock('electron', () => ({
   app: {
     isPackaged: true,
@@ -58,7 +62,10 @@ test('when the start-up settings change while Quorra runs, the login item is wri
   expect(written()).toEqual([])
   store.dispatch(setSetting({ settingName: 'LaunchMinimized', value: true }))
   expect(written()).toEqual([[true, '--openAsHidden']])
+  login.launchItems = [{ name: 'Quorra', enabled: false }]
+  store.dispatch(setSetting({ settingName: 'LaunchMinimized', value: false }))
+  expect(written(), 'while the user has it switched off in the Task Manager').toEqual([])
   store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), launchAtStartup: false }))
-  expect(written()).toEqual([[false, '--openAsHidden']])
+  expect(written()).toEqual([[false]])
   expect(showMainWindow).not.toHaveBeenCalled()
 })

@@ -18,6 +18,7 @@ const app = vi.hoisted(() => ({
   setName: vi.fn(),
   setAppUserModelId: vi.fn(),
   setLoginItemSettings: vi.fn(),
+  getLoginItemSettings: () => ({ launchItems: [] }),
   removeAsDefaultProtocolClient: vi.fn(),
   setAsDefaultProtocolClient: vi.fn(),
 }))

@@ -8,6 +8,9 @@ interface LoginItem {
   openAsHidden: boolean
 }
 
+/** Whether the user has switched the login item off in Windows itself, for example in the Task Manager. */
+const isOffInWindows = (): boolean => app.getLoginItemSettings().launchItems.some(({ name, enabled }) => name === app.getName() && !enabled)
+
 /** Has the system start the application when the user signs in, or not. */
 export function setLoginItem({ openAtLogin, openAsHidden }: LoginItem): void {
   if (!isInstalled()) return
@@ -15,6 +18,8 @@ export function setLoginItem({ openAtLogin, openAsHidden }: LoginItem): void {
     app.setLoginItemSettings({ openAtLogin })
     return
   }
+  // Leaves such an item alone, as writing it would switch it on again.
+  if (openAtLogin && isOffInWindows()) return
   app.setLoginItemSettings({
     openAtLogin,
     path: app.getPath('exe'),
