@@ -111,7 +111,7 @@ test('a Wi-Fi network is joined with the right password after a wrong one, and a
   await page.getByRole('combobox', { name: 'Network Name' }).click()
   await page.getByRole('option', { name: 'Northwind', exact: true }).click()
   await field('Password').fill('open window')
-  await page.keyboard.press('Enter')
+  await button('Join').click()
   await button('Joining').waitFor()
   await quorra.told('Network could not be joined.')
   // The refused password is selected, so typing replaces it.
