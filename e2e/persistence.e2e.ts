@@ -55,3 +55,11 @@ test('an administrator can accept the licence for everyone, and switch the sign-
   expect(await quorra.page.getByRole('button', { name: 'Log In' }).isDisabled()).toBe(true)
   expect(await quorra.page.evaluate(() => window.hostBridge.hostChannel.invoke('getAppVersion'))).toBe('5.1.9')
 })
+
+test('Quorra quits when Windows asks its window to end, as it does for an installer', async () => {
+  const process = quorra.host.process()
+  const ended = quorra.host.waitForEvent('close')
+  await quorra.host.evaluate(({ BrowserWindow }) => void BrowserWindow.getAllWindows()[0]!.emit('session-end'))
+  await ended
+  expect(process.exitCode).toBe(0)
+})

@@ -42,7 +42,7 @@ function run(): void {
     app.quit()
   })
   app.once('before-quit', stopServices)
-  // Stops the services when the user signs out of Windows, which tells only the windows and causes no 'before-quit'.
-  app.on('browser-window-created', (_event, window) => window.once('session-end', stopServices))
+  // When the user signs out, or an installer is about to replace Quorra, Windows tells only the windows.
+  app.on('browser-window-created', (_event, window) => window.once('session-end', () => app.quit()))
   app.once('quit', () => log.info('Application quit.'))
 }
