@@ -5,7 +5,7 @@ export interface Figure {
   unit: string
   /** The lowest value possible, measured in the same run. */
   floor?: number
-  /** The highest value that is good enough. If there is a floor, a multiple of it. */
+  /** The highest value that is good enough. With a floor, how many times the floor that is. */
   goal?: number
 }
 

@@ -38,7 +38,7 @@ test('what was typed is still there after the bar was unplugged, and after the d
   ])
 }, 150_000)
 
-test('a password that the bar took without confirming it counts, and the user is told when the bar does not answer', async () => {
+test('a password counts even if the bar took it without confirming that, and the user is told when the bar does not answer', async () => {
   const { page, service } = quorra
   await page.getByLabel('Re-enter New Password').fill(PASSWORD)
   service.reply('new-bar', 'Change password', 'unconfirmed')

@@ -38,7 +38,7 @@ async function drag(handle: Locator, by: { x?: number; y?: number }, end = () =>
   await end()
 }
 
-test('the frames of presenter tracking are moved by mouse, finger and keys', async () => {
+test('the stage frame and tracking zone are moved by mouse, finger and keys', async () => {
   const { page } = quorra
   await button('Configure Presenter Tracking').click()
   await picture().waitFor()
@@ -58,7 +58,7 @@ test('the frames of presenter tracking are moved by mouse, finger and keys', asy
   await zone.press('ArrowRight')
   await left.press('Home')
 
-  // Two handles that lie side by side each move only their own frame.
+  // The right edges of the two now lie side by side. Each can still be moved alone.
   const [stageRight, zoneRight] = [slider('Stage Frame, right edge'), slider('Tracking Zone, right edge')]
   await zoneRight.press('End')
   await drag(stageRight, { x: 20 })

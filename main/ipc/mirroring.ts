@@ -5,7 +5,7 @@ import { handleFrom } from './handle'
 
 const LONGEST_WAIT = 5000
 
-/** Lets pages load the state. Called once it holds the stored settings, so that a page starts in the right theme and language. */
+/** Lets pages load the state. Called as soon as the state holds the stored settings, so that a page starts in the right theme and language. */
 export let letPagesStart = () => {}
 const pagesMayStart = new Promise<void>((resolve) => (letPagesStart = resolve)).then(mirroredPages.start)
 

@@ -34,7 +34,7 @@ afterEach(() => {
 interface LogWrite {
   deviceId: string
   path: string
-  /** Sends the device's answer. It is ignored if `collectLogs` takes it for the answer to an earlier request. */
+  /** Tells whether the device has written the log. `collectLogs` ignores a yes without a file, which answers an earlier request. */
   answer: (status: boolean) => void
 }
 

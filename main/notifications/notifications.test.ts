@@ -32,7 +32,7 @@ interface Options {
 
 interface Shown extends Options {
   isOpen: boolean
-  /** Whether Windows has moved it to its notification centre, where `close` has no effect. */
+  /** Whether Windows has moved it to its own list of notifications, where `close` has no effect. */
   isMoved: boolean
   shownAt: Date
   click(): void

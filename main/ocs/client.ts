@@ -121,7 +121,7 @@ export class OCSWrapper {
 
   private async writeSetting(message: string, awaited: AwaitedReply, timeout: number): Promise<IncomingMessage | undefined> {
     const reply = await this.replies.write(awaited, timeout, () => this.sendMessage(message))
-    // Asks for the current value, as the device may have taken the new one without an answer.
+    // Reads the setting again after a write without an answer, as the device may have changed it nevertheless.
     if (!reply && !this.isDestroyed) readAgain(this.context, awaited.deviceId, awaited.settingName)
     return reply
   }

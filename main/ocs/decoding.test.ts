@@ -26,7 +26,7 @@ test('the possible values of a setting are taken as text, whatever they are', ()
   })
 })
 
-test('the error about an unusable message names the field that doesn’t fit', () => {
+test('the error about an unusable message names the invalid field', () => {
   expect(() => decode({ type: 'DeviceUpdated', device: { ...device, attached: 'yes' } })).toThrow(/DeviceUpdated.*device\.attached/)
 })
 
@@ -84,7 +84,7 @@ describe('a message with missing or wrong values', () => {
     expect(decode(message)).toEqual({ type: (message as { type: string }).type, ...rest })
   })
 
-  test('is logged without the values that don’t fit', () => {
+  test('is logged with the names of the invalid fields, but without their values', () => {
     decode({ type: 'DeviceList', devices: [{ ...device, attached: 'private' }, device] })
     expect(logged).toMatch(/DeviceList.*devices\.0\.attached/)
     expect(logged).not.toContain('private')

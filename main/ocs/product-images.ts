@@ -26,7 +26,7 @@ interface KeyedPicture {
 const url = z.string().nullish()
 const tags = z.array(z.string()).nullish()
 
-/** Accepts any list, and leaves out the entries that don't fit. */
+/** Accepts any list, and leaves out its invalid entries. */
 const list = <Entry>(entry: z.ZodType<Entry>) =>
   z.array(z.unknown()).transform((entries) => entries.flatMap((one) => entry.safeParse(one).data ?? []))
 const isFilled = (entries: unknown[]): boolean => entries.length > 0

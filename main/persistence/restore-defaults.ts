@@ -32,7 +32,7 @@ async function restoreDefaults(): Promise<void> {
   // Settings without a default keep their values. These aren't the user's choices, but for example the machine's softphones.
   const defaults = toEntries(loadApplicationSettings()).filter(({ value }) => value !== null)
   await setApplicationSettingsBulk(defaults, SettingChangeSource.User)
-  // Not marked as the user's change, which a lock could refuse. While `RestoreDefaults` is on, the defaults are restored again and again.
+  // Switches `RestoreDefaults` off even if it is locked: while it is on, each change of a setting restores the defaults again.
   await setApplicationSetting('RestoreDefaults', false)
   store.dispatch(setWellbeing(defaultWellbeingConfig()))
   store.dispatch(defaultsRestored())

@@ -14,7 +14,7 @@ const MAC_SETTINGS = '/Applications/Quorra.app/Contents/Helpers/OrvelService.app
 
 const isValid = (name: string): name is EnvironmentName => (VALID_ENVIRONMENTS as readonly string[]).includes(name)
 
-/** Returns an empty text when the machine doesn't name its folders, as everything else must still start. */
+/** Returns what `find` returns, or an empty text if the system's folders are unknown, as Quorra must start even then. */
 function unlessFolderIsUnknown(find: () => string): string {
   try {
     return find()

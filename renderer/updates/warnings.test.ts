@@ -14,7 +14,7 @@ it.each([
   ['a headset by cable', { deviceType: 'Headset', parentId: ' ', connectionDetails: [...bluetooth, ...usb] }, ['GROUP_DFU_WARNING']],
   ['a headset without cable', { deviceType: 'Headset', connectionDetails: bluetooth }, ['DISTANCE_WARNING_1', 'DISTANCE_WARNING_2']],
   ['an adapter', { deviceType: 'Dongle', connectionDetails: usb }, ['GROUP_DFU_WARNING_ADAPTER']],
-])('warns before an update of %s', (_, device, keys) => {
+])('before an update of %s the user is shown the warnings %j', (_, device, keys) => {
   expect(getDfuWarnings(device)).toEqual(keys.map((key) => `DFU.${key}`))
 })
 

@@ -105,7 +105,7 @@ export const applicationSettingIds = Object.keys(SETTINGS_TABLE) as ApplicationS
 
 export const isApplicationSettingId = (id: string): id is ApplicationSettingId => Object.hasOwn(SETTINGS_TABLE, id)
 
-/** The settings in table order with their completed metadata. */
+/** The settings in the order of the table. They are readable and writable unless their row says otherwise. */
 export const applicationSettingsMetadata = applicationSettingIds.map((id) => ({
   id,
   meta: fillMeta(SETTINGS_TABLE[id]),

@@ -24,7 +24,7 @@ type Settings = { [Id in ApplicationSettingId]: ApplicationSetting<Id> }
 export interface AppSettingsState extends Settings {
   /** The application's own update on offer. */
   availableAppSoftwareUpdate: AvailableSoftwareUpdateRecord | null
-  /** The version of the application that the user has put off. */
+  /** The version of the application whose update the user has postponed. */
   acknowledgedAppUpdate?: string
   /** The firmware version whose charge-case notice the user has closed, by device. */
   dismissedChargeCaseNotifications: Record<string, string>

@@ -1,4 +1,4 @@
 import { createAction } from '@reduxjs/toolkit'
 
-/** Dispatched when the defaults are restored. The slices forget what the user has closed or put off, and close old notices. */
+/** Dispatched when the defaults are restored. The slices forget what the user has closed or postponed, and close old notices. */
 export const defaultsRestored = createAction('defaultsRestored')

@@ -38,7 +38,7 @@ export interface DevicesState {
   updateOutcomes: Record<string, UpdateOutcome>
   availableSoftwareUpdate: Partial<AvailableSoftwareUpdateRecord>
   softwareUpdateExecutionStatus: Partial<SoftwareUpdateExecutionStatusRecord>
-  /** Versions the user has seen and put off, by component or device id. */
+  /** The versions whose updates the user has postponed, by component or device id. */
   acknowledgedUpdates: Record<string, string>
   callInProgress: boolean
   /** The device that the user is asked to unplug and plug in again. */

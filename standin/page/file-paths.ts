@@ -1,5 +1,5 @@
 // Tells the page the paths of files that the user has chosen or dropped. Chromium tells them only to the host, so the
-// events that bring files are held back until the host has answered.
+// events that bring files are delayed until the host has answered.
 import { request } from './line'
 import { FILE_OF_PAGE } from './messages'
 

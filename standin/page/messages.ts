@@ -2,7 +2,7 @@
 export type ToHost =
   | [kind: 'send', channel: string, args: unknown[]]
   | [kind: 'invoke', id: number, channel: string, args: unknown[]]
-  /** Asks for the path of a file. The number is its place in the page's list of files. */
+  /** Asks for the path of a file that the user has chosen or dropped. The host gets the file by its number from `__fileOfPage`. */
   | [kind: 'path', id: number, file: number]
   /** Messages of the kinds `ask` and `node` block the page until the host has answered. */
   | [kind: 'ask', id: string, channel: string, args: unknown[]]

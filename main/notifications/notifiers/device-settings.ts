@@ -38,8 +38,8 @@ export class DeviceSettingsNotifier extends DeviceNotifier<WatchedSettings> {
     }
     const changes = Object.values(changesSince(this.cacheInputState, settings))
     if (changes.every((changed) => Object.keys(changed).length === 0)) return null
-    // Leaves out only what was passed on last time and is still the same. So an unchanged setting is passed on every other
-    // time, which is how the user is told again of a battery that stays low.
+    // Passes on the changed settings, and the unchanged ones that were left out at the previous change. So the user is told
+    // again of a battery that stays low.
     return changesSince(this.cachedState, settings)
   }
 

@@ -20,7 +20,7 @@ interface DfuEntryProps {
   children: ReactNode
 }
 
-/** An offered update, which the user can start or put off. */
+/** An offered update, which the user can start or postpone. */
 export function DfuEntry(props: DfuEntryProps) {
   const { productName, version, dfuInProgress = false, prerequisiteError, doUpdate, hideUpdate } = props
   const { t } = useTranslation()

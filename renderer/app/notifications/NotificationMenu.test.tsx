@@ -38,7 +38,7 @@ beforeEach(() => {
   )
 })
 
-test('an offered update stays until it is put off, and returns with a newer version', async () => {
+test('an offered update is listed until it is postponed, and again when there is a newer version', async () => {
   screen.getByText('No Notifications')
   expect(setHasNotifications).toHaveBeenLastCalledWith(false)
   offer('2')

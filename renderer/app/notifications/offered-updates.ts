@@ -5,7 +5,7 @@ import { isUpdateAvailable, selectIsUpdateOffered, selectPendingOffer } from '#s
 import { selectDeviceDfuStatus } from '../../devices/selectors'
 import { isDfuInProgress } from '../../updates/status'
 
-/** The application's own update, unless the user has put it off. */
+/** The application's own update, unless the user has postponed it. */
 export function selectOfferedAppUpdate(state: RootState): AvailableSoftwareUpdateRecord | null {
   const update = selectAvailableAppSoftwareUpdate(state)
   const isOffered = isUpdateAvailable(update?.statuses) && state.appSettingsReducer.acknowledgedAppUpdate !== update?.availableVersion

@@ -8,7 +8,7 @@ import type { DeviceForm } from './useDeviceForm'
 import styles from './form.module.css'
 
 export interface FormFrameProps {
-  /** The ids of the buttons begin with this one. */
+  /** The id of the dialog or form. Those of its buttons begin with it. */
   id: string
   title: string
   description?: string

@@ -32,7 +32,7 @@ function open() {
 const report = (name: string, value: string | number) => act(() => store.dispatch(updateSetting({ deviceId, setting: { name, value } })))
 const apply = () => userEvent.click(screen.getByRole('button', { name: 'Apply' }))
 
-test('frames are neither shown nor sent before the camera has reported them', async () => {
+test('the stage frame and tracking zone are neither shown nor sent until the camera has answered', async () => {
   const { written, answer } = open()
   await apply()
   expect([written, screen.queryAllByRole('slider')]).toEqual([[], []])
@@ -44,7 +44,7 @@ test('frames are neither shown nor sent before the camera has reported them', as
   expect(written).toEqual([stored])
 })
 
-test('a camera that reports nothing gets the usual frames, and its picture is shown even if it comes late', async () => {
+test('a camera that doesn’t report its stage frame and tracking zone gets the usual ones, and a late picture is still shown', async () => {
   const { written, answer } = open()
   screen.getByText('Loading')
   await answer()
@@ -57,7 +57,7 @@ test('a camera that reports nothing gets the usual frames, and its picture is sh
   expect(screen.getByRole<HTMLImageElement>('img').src).toBe('data:image/jpeg;base64,late')
 })
 
-test('what is drawn is sent, also when another client moves a frame meanwhile', async () => {
+test('the stage frame and tracking zone are sent as the user sees them, even if another client has moved an edge meanwhile', async () => {
   const { written, answer } = open()
   await answer()
   fireEvent.keyDown(screen.getByRole('slider', { name: 'Tracking Zone, right edge' }), { key: 'End' })

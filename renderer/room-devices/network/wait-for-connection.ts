@@ -10,7 +10,7 @@ const HOLD_MS = 10_000
 
 /**
  * Waits until a device has connected to a network, and returns how many readings of its status that took, or nothing if it
- * takes too long or nobody waits any more. A connection from before counts only if it was lost and is back, or has held.
+ * takes too long or nobody waits any more. A connection from before counts only if it was lost and is back, or after `HOLD_MS`.
  */
 export async function waitForConnection(
   deviceId: string,

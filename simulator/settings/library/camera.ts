@@ -1,6 +1,6 @@
 import { choice, compound, range, type Setting, type SettingOptions, type SettingValue, text, toggle } from '../setting'
 
-/** Edges of the two frames that presenter tracking works with, on a grid of 1920 by 1080. */
+/** Edges of the stage frame and the tracking zone, on a grid of 1920 by 1080. */
 export const trackingEdges: Record<string, number> = {
   'Presenter Tracking Stage Frame Left': 100,
   'Presenter Tracking Stage Frame Right': 1800,
