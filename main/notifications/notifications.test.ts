@@ -32,7 +32,7 @@ interface Options {
 
 interface Shown extends Options {
   isOpen: boolean
-  /** Whether Windows has moved it to its own list of notifications, where `close` has no effect. */
+  /** Whether Windows has moved it to the system's list, where `close` has no effect. */
   isMoved: boolean
   shownAt: Date
   click(): void
@@ -177,7 +177,7 @@ describe('the screen', () => {
     expect(open()).toEqual(['B: Battery is low'])
   })
 
-  test('gives macOS all notifications at once, as it keeps them in a list', () => {
+  test('gives macOS all notifications at once, as it keeps them in the system’s list', () => {
     vi.spyOn(process, 'platform', 'get').mockReturnValue('darwin')
     ;['A', 'B', 'C'].forEach(say)
     pass(10)

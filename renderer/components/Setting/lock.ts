@@ -28,7 +28,7 @@ export const isDisabledByDevice = (setting: UiSetting): boolean => setting.meta?
 
 const SLIDERS: readonly (ControlType | undefined)[] = ['SLIDER', 'COLOR_PRESET', 'DISPLAY_BRIGHTNESS', 'DISPLAY_CAMERA_WHITE_BALANCE']
 
-/** Whether the user can't change the setting now. Calls lock no sliders, not even that of the brightness: the volume is needed then. */
+/** Whether the user can't change the setting now. During a call all sliders stay free, so that the volume can be changed. */
 export function useSettingDisabled(setting: UiSetting): boolean {
   const restricted = useSettingRestricted(setting)
   const { controlType, meta } = setting

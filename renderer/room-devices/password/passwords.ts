@@ -50,7 +50,7 @@ export async function logIn(deviceId: string, password: string): Promise<FormAns
   const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
   if (!answer.status) return answer
   remember(deviceId, password)
-  // Forgets the open change if the device has just accepted a third password, as it must have been reset.
+  // Forgets the open change if the device has accepted neither the former nor the wanted password, but another: it was reset.
   const open = openChanges.get(deviceId)
   if (open && password !== open.former && password !== open.wanted) openChanges.delete(deviceId)
   return answer
