@@ -36,6 +36,9 @@ test('a guest gets from the licence to the main window with the keyboard alone',
 
   await page.getByRole('heading', { name: 'Welcome to Quorra' }).waitFor()
   await tabTo(button('Get Started'), 'Enter')
+  await page.getByRole('heading', { name: 'Dashboard' }).waitFor()
+  // The next window opens without these first screens.
+  await page.reload()
 
   await tabTo(page.getByRole('navigation').getByRole('button', { name: 'Devices' }), 'Space')
   await page.getByRole('heading', { name: 'Devices', level: 1 }).waitFor()

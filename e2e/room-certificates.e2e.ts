@@ -60,6 +60,9 @@ test('a certificate is installed with the right password only, and deleted after
     .getByRole('button', { name: /^Delete/ })
     .click()
   await dialog().getByText('Are you sure').waitFor()
+  await dialog()
+    .getByText(/^Expiration Date: .*\d{4}$/)
+    .waitFor()
   await page.keyboard.press('Escape')
   expect(await certificates().getByRole('listitem').count()).toBe(before)
   await entry
@@ -173,9 +176,11 @@ test('the current configuration is exported and imported again, and one of anoth
 })
 
 test('a certificate for which the device has enrolled by itself appears in the list', async () => {
-  const { page } = quorra
+  const { page, service } = quorra
   await page.getByRole('switch', { name: 'Simple Certificate Enrollment Protocol' }).press('Enter')
+  service.setting('bar', 'SCEP Renewal Days', 30)
   await button('Edit SCEP Configuration').click()
+  await expect.poll(() => dialog().getByLabel('Renewal Days').inputValue()).toBe('30')
   await dialog().getByLabel('SCEP Server URL').fill('http://scep.northwind.example/scep')
   await dialog().getByLabel('SCEP Challenge Password').fill('enrol room 4')
   const fields = { 'CA Profile/Template': 'rooms', 'Common Name': 'Room 4 by itself', Country: 'SE', 'State or Province': 'Skåne' }

@@ -17,6 +17,7 @@ test('a static address that was refused can be corrected, and is then shown', as
   const { page, service } = quorra
   await button('Configure LAN Settings').click()
   await field('DHCP').selectOption('0')
+  expect(await field('LLDP').count()).toBe(0)
   await field('IP Address').fill('10.20.8')
   await page.keyboard.press('Enter')
   await page.getByText('IP Address is not valid.').waitFor()
@@ -164,6 +165,7 @@ test('a new proxy is shown before the restart that it needs, and keeps its passw
   await page.keyboard.press('Enter')
   await button('OK').click()
   await page.getByRole('heading', { name: 'Devices' }).waitFor()
+  expect(written('Restart Device')).toMatchObject([{ value: true }])
   expect(written('LAN Web Proxy')).toHaveLength(2)
   expect(JSON.stringify(written('LAN Web Proxy')[1])).not.toContain('lantern')
   expect(stored('LAN Web Proxy Password')).toBe('lantern in room 4')

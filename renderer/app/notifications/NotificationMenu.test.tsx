@@ -20,8 +20,8 @@ const earbuds: DeviceRecord = {
   state: 'Online',
   peerDevices: { chargeCase: { tolmeSerialNumber: 'S1' } },
 }
-const offer = (version: string) =>
-  dispatch(updateDFUStatus({ deviceId: '1', status: { version, statuses: ['AvailableFirmwareVersionHigher'] } }))
+const offer = (version: string, ...statuses: string[]) =>
+  dispatch(updateDFUStatus({ deviceId: '1', status: { version, statuses: ['AvailableFirmwareVersionHigher', ...statuses] } }))
 const button = (name: string) => screen.queryByRole('button', { name })
 
 const setHasNotifications = vi.fn()
@@ -77,6 +77,10 @@ test('no update starts during a call or without the device service, and the keyb
   expect(send).not.toHaveBeenCalled()
   dispatch(updateCallInProgress(false))
   expect(areLocked()).toEqual(['false', 'false'])
+  // A call that only the device knows of holds up the update of Quorra too.
+  offer('4', 'CallInProgressError')
+  expect(areLocked()).toEqual(['true', 'true'])
+  offer('4')
   dispatch(setOcsConnectionStatus('disconnected'))
   expect(areLocked()).toEqual(['true', 'true'])
   dispatch(setOcsConnectionStatus('connected'))

@@ -38,6 +38,12 @@ test('the login screen says when a sign-in has failed', () => {
   expect(screen.getByText('Operation was not successfully completed. Please try again.')).toBeDefined()
 })
 
+test('each dot below the pictures leads to its own', async () => {
+  show()
+  await userEvent.click(button('Go to slide 2'))
+  screen.getByText(/Slide 2 of/)
+})
+
 test.each([
   { about: 'not asked before', answered: false, networkMode: false, asked: true, after: [true, true] },
   { about: 'has answered before', answered: true, networkMode: false, asked: false, after: [true, true] },

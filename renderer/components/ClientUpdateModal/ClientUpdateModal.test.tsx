@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { act, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
 import { updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
@@ -18,13 +19,15 @@ function open() {
   return close
 }
 
-test('stays open during the update, and closes when the device service no longer knows of one', () => {
+test('stays open during the update until the user closes it, or the device service no longer knows of one', async () => {
   const close = open()
   report('Pending')
   report('Downloading')
   expect(close).not.toHaveBeenCalled()
-  report()
+  await userEvent.keyboard('{Escape}')
   expect(close).toHaveBeenCalledOnce()
+  report()
+  expect(close).toHaveBeenCalledTimes(2)
 })
 
 test('says that the update has failed when nothing is heard of it, but shows its progress if that still comes', () => {

@@ -95,3 +95,8 @@ test.each([
     entries.map(({ day, status, meetings }) => `${Number(day.slice(-2))}:${status === 'loading' ? status : meetings.length}`).join(' '),
   ).toBe(expected)
 })
+
+test('of a day with more meetings than are listed, those nearest to the chosen day are', () => {
+  const entries = selectMeetings(NOW, (day) => known(...(day.endsWith('05') ? [] : HOURS)), NOW)
+  expect(entries.map(({ meetings }) => ids(meetings))).toEqual([HOURS.slice(1), HOURS.slice(0, 5)])
+})

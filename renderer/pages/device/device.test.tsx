@@ -100,6 +100,14 @@ test('the offered firmware leads to its release notes', async () => {
   expect(openAddress).toHaveBeenCalledExactlyOnceWith(releaseNoteUrl)
 })
 
+test('a guide opens at the address that the device names, or else at the support pages', async () => {
+  const openAddress = vi.spyOn(desktopBridge, 'openExternalUrl')
+  open({}, '?deviceId=one&returnTab=resources-tab')
+  dispatch(setting('Quick Start URL', 'https://example.com/start'))
+  for (const name of ['Quick Start Guide', 'User Guide']) await userEvent.click(button(name))
+  expect(openAddress.mock.calls.flat()).toEqual(['https://example.com/start', 'https://support.vexo.example/products'])
+})
+
 test('Enter saves a new name, unless the name is blank or still being composed by an input method', async () => {
   const [onSave, onCancel] = [vi.fn(), vi.fn()]
   render(<DeviceNameEditor currentName="Desk" originalName="Fennimar" onSave={onSave} onCancel={onCancel} />)

@@ -9,6 +9,7 @@ import { type DeviceRecord, updateDevices, updateDfuExecutionStatus, updateSetti
 import { store } from '#shared/store/store'
 import { desktopBridge } from '../../bridge'
 import { BatteryStatus } from '../../components/DeviceStatus/BatteryStatus'
+import { Connected } from '../../components/DeviceStatus/Connected'
 import type { BatteryChargeInfo } from '../../devices/battery'
 import { useConnectedDevices, usePreviouslyConnectedDevices } from './connected-devices'
 import { DeviceCard } from './DeviceCard'
@@ -96,6 +97,11 @@ test('a click on a new room device opens its setup, not its page', async () => {
   act(() => void store.dispatch(updateSetting({ deviceId: bar.deviceId, setting })))
   await open()
   expect(screen.getByLabelText('address').textContent).toBe('/main/devices/begin-setup/device?deviceId=room+bar')
+})
+
+test('a connected, a stuck and an absent device have different signs', () => {
+  const signs = [{ connected: true }, { connected: true, deviceState: 'StuckDfuMode' }, { connected: false }]
+  expect(new Set(signs.map((props) => render(<Connected {...props} />).container.innerHTML)).size).toBe(3)
 })
 
 test.each<[string, BatteryChargeInfo, spoken: string, shown: string]>([

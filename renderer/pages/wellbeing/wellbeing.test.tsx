@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { render, screen, within } from '@testing-library/react'
+import { act, render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import type { ReactNode } from 'react'
 import { Provider } from 'react-redux'
@@ -104,7 +104,7 @@ test('the page of the reminders stores each change at once', async () => {
 })
 
 test('while notifications are off, a reminder is shown as off and locked with the reason, and the user’s choice is kept', async () => {
-  configure({ hasBeenConfigured: true, hydration: { ...reminder, widget: true } })
+  configure({ hydration: { ...reminder, widget: true } })
   set('AllowNotification', false)
   show(<WellbeingModal onClose={() => {}} />)
   const { checked, disabled } = screen.getByRole<HTMLInputElement>('switch', {
@@ -113,7 +113,9 @@ test('while notifications are off, a reminder is shown as off and locked with th
   expect([checked, disabled]).toEqual([false, true])
   await press('Next')
   await press('Finish')
-  expect(stored().hydration.widget).toBe(true)
+  expect(stored()).toMatchObject({ hasBeenConfigured: true, hydration: { widget: true } })
+  act(() => void set('AllowNotification', true))
+  expect(screen.queryByText(/^App Settings/)).toBeNull()
 })
 
 test.each([
