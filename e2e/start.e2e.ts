@@ -20,7 +20,7 @@ test('settings that the organisation decides are confirmed to the device service
   expect(settings).toMatchObject([{ name: 'LogLevel', value: 'debug' }])
 })
 
-test('the window opens, closes to the tray and opens again from there', async () => {
+test('the window opens, closes to the tray, and opens again from there in the theme that the system has since then', async () => {
   const { host, page } = quorra
   await page.getByRole('navigation').waitFor()
   await expect.poll(isShown).toBe(true)
@@ -30,9 +30,10 @@ test('the window opens, closes to the tray and opens again from there', async ()
   await closed
   expect(await host.evaluate(({ desktop }) => desktop.trayEntries())).toEqual(['Open', 'Quit Quorra'])
 
+  await host.evaluate(({ nativeTheme }) => void (nativeTheme.themeSource = 'dark'))
   const opened = host.waitForEvent('window')
   await host.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))
-  await (await opened).getByRole('navigation').waitFor()
+  await (await opened).locator(':root[data-theme=dark]').getByRole('navigation').waitFor()
   await expect.poll(isShown).toBe(true)
 })
 

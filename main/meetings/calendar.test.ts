@@ -237,6 +237,22 @@ test('an answer of the identity provider counts only while a sign-in waits for i
   expect(toasts).toEqual(['GENERAL_MESSAGE_OPERATION_FAILED'])
 })
 
+test('an all-day event belongs to its own day alone, east and west of Greenwich', async () => {
+  const { startMsLogin, account } = await start()
+  await startMsLogin()
+  await vi.waitFor(() => expect(account()).toBeDefined())
+  const { MEETING_PROVIDERS } = await import('./providers')
+  const allDay = async (day: string) => {
+    const meetings = await MEETING_PROVIDERS['microsoft-meetings'].fetchMeetings(day)
+    return meetings.filter(({ isAllDay }) => isAllDay).map(({ subject }) => subject)
+  }
+  for (const zone of ['Asia/Tokyo', 'America/New_York']) {
+    vi.stubEnv('TZ', zone)
+    const days = ['2026-03-02', '2026-03-03', '2026-03-04']
+    expect(await Promise.all(days.map(allDay)), zone).toEqual([[], ['Office day'], []])
+  }
+})
+
 test('a day’s meetings are never requested twice at a time, and answers for an earlier calendar or time zone are dropped', async () => {
   const { store, fetchAndStoreMeetings, askForAllDaysAgain } = await start()
   const { setProvider } = await import('#shared/slices/meetings')

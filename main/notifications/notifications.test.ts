@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { existsSync } from 'node:fs'
+import { statSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { configureStore } from '@reduxjs/toolkit'
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
@@ -196,7 +196,7 @@ describe('the screen', () => {
     expect(desktop.shown.filter(({ title }) => title === name)).toHaveLength(kinds.filter((kind) => !('title' in kind)).length)
     for (const notification of desktop.shown) {
       expect(text(notification)).not.toMatch(/[A-Z]\.[A-Z]/)
-      expect(existsSync(notification.icon!), notification.icon).toBe(true)
+      expect(statSync(notification.icon!).isFile(), notification.icon).toBe(true)
     }
   })
 })

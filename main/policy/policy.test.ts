@@ -82,11 +82,12 @@ describe("the installer's values", () => {
     expect(await readWindowsRegistryConfig()).toEqual({})
     const set = (name: string, type: ValueType, bytes: Buffer) => registry.set(name, Object.assign(bytes, { type }))
     set('Version', ValueType.SZ, formatString('5.1.0'))
+    set('acceptEula', ValueType.SZ, formatString('0'))
     set('Tenant Token', ValueType.EXPAND_SZ, formatString('secret'))
     set('Preload', ValueType.SZ, formatString(''))
     set('noData', ValueType.DWORD, formatDWORD(1))
     set('LaunchMinimized', ValueType.NONE, Buffer.alloc(0))
-    expect(await readWindowsRegistryConfig()).toEqual({ Version: '5.1.0', tenantToken: 'secret', preload: '' })
+    expect(await readWindowsRegistryConfig()).toEqual({ Version: '5.1.0', acceptEula: '0', tenantToken: 'secret', preload: '' })
     expect(logged.join()).not.toContain('secret')
   })
 

@@ -1,3 +1,4 @@
+import type { ExecFileOptions } from 'node:child_process'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { setLogWriter } from '#shared/log'
 import { setLoginLessSession } from '#shared/slices/session'
@@ -14,7 +15,8 @@ const { outputs, commands, forbidden } = vi.hoisted(() => ({
   forbidden: new Set<string>(),
 }))
 vi.mock('node:child_process', () => ({
-  execFile: (program: string, args: string[], { timeout }: { timeout?: number }, done: Done) => {
+  execFile: (program: string, args: string[], { timeout, windowsHide }: ExecFileOptions, done: Done) => {
+    if (!windowsHide) throw new Error('Windows would show a black window for a moment')
     commands.push([program, ...args])
     if (forbidden.has(program.split('\\').at(-1)!)) {
       // Where the organisation has disabled the command prompt, it says so and then waits for a key.

@@ -7,6 +7,7 @@ import { IdentityProvider, readToken, type TokenRequest } from './identity'
 import { messagePage, signInPage } from './pages'
 
 const CLIENT_ID = 'quorra-simulated'
+const AUDIENCE = 'https://api.vexo.example'
 const REDIRECTS = ['http://127.0.0.1/callback', 'quorra://ms-auth']
 
 export interface SimulatedCloud {
@@ -45,9 +46,11 @@ type Route = (request: { query: URLSearchParams; body: string; headers: Incoming
 function createRoutes(failingDays: ReadonlySet<string>): Record<string, Route> {
   const provider = new IdentityProvider()
   const authorize =
-    (title: string): Route =>
+    (title: string, audience: string | null): Route =>
     ({ query, headers }) =>
-      REDIRECTS.includes(query.get('redirect_uri') ?? '') && query.get('code_challenge_method') === 'S256'
+      REDIRECTS.includes(query.get('redirect_uri') ?? '') &&
+      query.get('code_challenge_method') === 'S256' &&
+      query.get('audience') === audience
         ? html(signInPage(title, query, rememberedIn(headers.cookie)))
         : html(messagePage('This can’t be right', 'The application asked for a sign-in that it may not have.'), 400)
   const exchange = (request: TokenRequest): Answer => {
@@ -56,8 +59,8 @@ function createRoutes(failingDays: ReadonlySet<string>): Record<string, Route> {
   }
 
   return {
-    'GET /authorize': authorize('Sign in to Vexo'),
-    'GET /common/oauth2/v2.0/authorize': authorize('Connect your calendar'),
+    'GET /authorize': authorize('Sign in to Vexo', AUDIENCE),
+    'GET /common/oauth2/v2.0/authorize': authorize('Connect your calendar', null),
     'POST /sign-in': ({ body }) => {
       const form = new URLSearchParams(body)
       const request = new URLSearchParams(form.get('request') ?? '')
@@ -112,7 +115,7 @@ export async function startSimulatedCloud(): Promise<SimulatedCloud> {
     settings: {
       AuthDomain: host,
       AuthClientId: CLIENT_ID,
-      AuthAudience: 'https://api.vexo.example',
+      AuthAudience: AUDIENCE,
       CalendarAuthDomain: host,
       CalendarDomain: host,
     },
