@@ -9,7 +9,7 @@ let running: ChildProcess | undefined
 
 /** Starts the display manager, a program of its own that some installations bring along. */
 export function startDisplayManager(): void {
-  if (running && !running.killed && running.exitCode === null) {
+  if (running?.exitCode === null) {
     log.info(`DisplayManager process already running (PID: ${running.pid})`)
     return
   }
@@ -55,7 +55,7 @@ function watch(child: ChildProcess): void {
 }
 
 export function stopDisplayManager(): void {
-  if (!running || running.killed) {
+  if (!running) {
     log.info('DisplayManager process not running or already stopped.')
     return
   }
