@@ -29,6 +29,8 @@ test('a notification setting is shown only while every switch above it is on, in
   expect(isHidden('DeviceAlerts', 'DeviceAlertsMute', 'Wellbeing', 'Hydration')).toEqual([true, true, true, true])
   await load({ AllowNotification: true, DeviceAlerts: false })
   expect(isHidden('DeviceAlerts', 'DeviceAlertsMute', 'Wellbeing', 'Hydration')).toEqual([false, true, false, false])
+  await load({ Wellbeing: false })
+  expect(isHidden('Wellbeing', 'Hydration')).toEqual([false, true])
 })
 
 test('when a language without texts is chosen, the host returns to English and corrects only its own copy of the setting', async () => {

@@ -360,6 +360,8 @@ test('a managed machine registers its user without a sign-in, under the name in 
   await vi.waitFor(() => expect(types()).toEqual(['SetCurrentUserCredentials', 'RegisterEndUserApplicationWithTenantToken']))
   expect(sent[0]).toMatchObject({ tenantId: 'S-1', jwtToken: '', tenantToken: 'SECRET-4' })
   expect(sent[1]).toMatchObject({ userName: 'S-1', mail: 'ada@vexo.example', fullName: 'Ada Lovelace' })
+  const { profile } = store.getState().sessionReducer.loginLess
+  expect(profile, 'by which people without a security id or address are known').toMatchObject({ userName: 'ada', domain: 'VEXO' })
 
   store.dispatch(session.mtrOnboardingStatusChanged({ status: 'OnboardedWithPinCode', userSubject: 'subject', tenantId: 'tenant' }))
   const { authUser, tenantId } = store.getState().sessionReducer
