@@ -84,7 +84,8 @@ test('settings that only the organisation may change are locked, and keep nobody
     true,
     true,
   ])
-  await button('Back').click()
+  // The first step forgets the country that the user has chosen.
+  for (const name of ['Back', 'Back', 'Begin Setup']) await button(name).click()
   await expect.poll(() => isDisabled('Device Name')).toBe(true)
   expect(await page.getByRole('combobox', { name: 'Country' }).getAttribute('aria-disabled')).toBe('true')
   await button('Next').click()
