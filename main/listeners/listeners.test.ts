@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-settings/settings'
 import { setupI18n, translate } from '#shared/i18n/i18n'
 import { isLogged } from '#shared/log'
+import { popNotification } from '#shared/notifications/toasts'
 import { setSetting, type SettingEntry } from '#shared/slices/appSettings'
 import { updateSetting, updateSoftwareUpdateExecutionStatus } from '#shared/slices/devices'
 import { hydrateDismissedIds, updateDay } from '#shared/slices/meetings'
@@ -95,6 +96,10 @@ test('a single permanent toast shows how a software update goes', () => {
   report('Error')
   store.dispatch(updateSoftwareUpdateExecutionStatus({}))
   expect(shown()).toEqual([])
+  report('Error')
+  popNotification(store.getState().notificationsSliceReducer.permanentNotifications[0]!.id)
+  report('Error')
+  expect(shown(), 'once the user has closed the error').toEqual([])
 })
 
 test('dismissed meetings are forgotten once they have ended', () => {
