@@ -112,8 +112,8 @@ export function useFormElement({ form, errors = [], isBlocked, onSubmit }: FormE
   // be added to it, unseen behind the dots. A password that is shown isn't selected, as the user may only want to correct a letter.
   useLayoutEffect(() => {
     if (!hasFailed) return
-    const fields = element.current!.querySelectorAll<HTMLInputElement>(TEXT_FIELDS)
-    const field = fields.length === 1 ? fields[0] : [...fields].find((one) => one === document.activeElement)
+    const fields = [...(element.current?.querySelectorAll<HTMLInputElement>(TEXT_FIELDS) ?? [])]
+    const field = fields.length === 1 ? fields[0] : fields.find((one) => one === document.activeElement)
     if (field?.type === 'password') field.select()
   }, [hasFailed])
 
