@@ -11,16 +11,23 @@ import { applyStartupSettings } from './startup-settings'
 
 const login = vi.hoisted(() => ({
   wasOpenedAtLogin: false,
-  launchItems: [] as { name: string; enabled: boolean }[],
+  /** As Windows keeps them: `command` is what it runs at login. */
+  launchItems: [] as { name: string; enabled: boolean; command: string }[],
   setLoginItemSettings: vi.fn(),
 }))
+const EXE = 'C:\\Program Files\\Quorra\\Quorra.exe'
+/** The program of a command. Without quotes it ends at the first space. */
+const programOf = (command = '') => command.match(/^"[^"]*"|^\S*/)?.[0].replaceAll('"', '')
 vi.mock('electron', () => ({
   app: {
     isPackaged: true,
-    getPath: () => '/quorra',
+    getPath: () => EXE,
     getName: () => 'Quorra',
     setLoginItemSettings: login.setLoginItemSettings,
-    getLoginItemSettings: () => login,
+    getLoginItemSettings: ({ path = EXE } = {}) => ({
+      ...login,
+      launchItems: login.launchItems.filter(({ command }) => programOf(command) === programOf(path)),
+    }),
   },
 }))
 vi.mock('../windows/main-window', () => ({ getMainWindow: () => ({}), showMainWindow: vi.fn() }))
@@ -62,10 +69,12 @@ test('when the start-up settings change while Quorra runs, the login item is wri
   expect(written()).toEqual([])
   store.dispatch(setSetting({ settingName: 'LaunchMinimized', value: true }))
   expect(written()).toEqual([[true, '--openAsHidden']])
-  login.launchItems = [{ name: 'Quorra', enabled: false }]
-  store.dispatch(setSetting({ settingName: 'LaunchMinimized', value: false }))
-  expect(written(), 'while the user has it switched off in the Task Manager').toEqual([])
+  for (const [command, value] of [[`"${EXE}" --openAsHidden`, false] as const, [`${EXE} --openAsHidden`, true] as const]) {
+    login.launchItems = [{ name: 'Quorra', enabled: false, command }]
+    store.dispatch(setSetting({ settingName: 'LaunchMinimized', value }))
+    expect(written(), 'while the user has it switched off in the Task Manager').toEqual([])
+  }
   store.dispatch(hydrateAdminConfig({ ...defaultAdminConfig(), launchAtStartup: false }))
-  expect(written()).toEqual([[false]])
+  expect(written()).toEqual([[false, '--openAsHidden']])
   expect(showMainWindow).not.toHaveBeenCalled()
 })

@@ -42,8 +42,7 @@ function staysHidden(launchMinimized: boolean): boolean {
   const { wasOpenedAtLogin, openedHidden } = loginState()
   const atLogin = wasOpenedAtLogin || openedHidden
   log.info(`Login state: wasOpenedAtLogin=${atLogin} (loginItem.wasOpenedAtLogin=${wasOpenedAtLogin}, argvOpenedHidden=${openedHidden})`)
-  // macOS doesn't say whether Quorra was started by the user or at login, so a start by the user stays hidden too. Until the
-  // licence is accepted, every start shows the window.
+  // On macOS a minimised start hides the window even if the user starts Quorra, but never before the licence is accepted.
   return launchMinimized && (process.platform === 'darwin' ? selectIsEulaAccepted(store.getState()) : atLogin)
 }
 
