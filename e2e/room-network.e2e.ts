@@ -154,7 +154,7 @@ test('a new proxy is shown before the restart that it needs, and keeps its passw
   service.call(true)
   await expect.poll(() => button('OK').isDisabled()).toBe(true)
   service.call(false)
-  await page.keyboard.press('Escape')
+  await button('Cancel').click()
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Configure')
 
   await button('Configure Web Proxy Settings').click()

@@ -119,6 +119,7 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
       submitText="BUTTONS.INSTALL"
       submitId={`${id}-install-button`}
       isBlocked={!path || isRefused}
+      closeOnEscape={false}
       onClose={onClose}
       onSubmit={() => (isPfxFile(path) ? setAsksForPassword(true) : void install())}
     >

@@ -63,6 +63,7 @@ export function RestartOnApplyModal({ id, deviceId, title, confirm_message, onCl
       submitId={`${id}-ok`}
       cancelId={`${id}-cancel`}
       isBlocked={callInProgress || !isHere}
+      closeOnEscape={false}
       onClose={onClose}
       onSubmit={() => void restart()}
     >
