@@ -93,4 +93,6 @@ test('the settings for administrators show only after the password of the device
   await password.press('Enter')
   await quorra.told('Admin password verified')
   await page.getByRole('switch', { name: 'Autoconnect' }).waitFor()
+  // The keyboard goes on in these settings, and not at the beginning of the page.
+  await expect.poll(() => page.evaluate(() => document.activeElement?.matches('main :has([role="switch"])'))).toBe(true)
 })

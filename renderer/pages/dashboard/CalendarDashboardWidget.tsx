@@ -5,7 +5,7 @@ import { createDay, isSameDay } from '#shared/meetings/days'
 import { dismissMeeting, type MeetingRecord } from '#shared/slices/meetings'
 import { Button, IconButton } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
-import { useFocusAfter } from '../../components/focus'
+import { useFocusWithin } from '../../components/focus'
 import { SvgClose } from '../../components/Icons/Icons'
 import { formatWeekdayMonthDay } from '../../i18n/dates'
 import { groupMeetingsByDay } from '../../meetings/groups'
@@ -32,7 +32,7 @@ export function CalendarDashboardWidget({ maxMeetings, isCompact }: CalendarDash
   const title = t('DASHBOARD.CALENDAR_CARD.TITLE')
   const widget = useRef<HTMLElement>(null)
   // The widget takes the focus when its button has disappeared.
-  useFocusAfter(status === 'failed' || status === 'logged-out', widget)
+  useFocusWithin(widget)
   return (
     <section ref={widget} className={classes(styles.widget, isCompact && styles.compact)} aria-label={title} tabIndex={-1}>
       {status === 'logged-out' && <SyncYourCalendarCard isSingle={!isCompact} />}
