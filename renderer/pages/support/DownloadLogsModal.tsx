@@ -28,7 +28,6 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
     Object.fromEntries(devices.map(({ device, available }) => [device.deviceId, available])),
   )
   const isBusy = useAppSelector((state) => state.logCollectionReducer.isRunning)
-  const isAsking = useRef(false)
   const isEmpty = !withAppLogs && chosenLogs(devices, selection).length === 0
 
   const close = useEffectEvent(onClose)
@@ -39,11 +38,8 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
   }, [isBusy])
 
   async function download() {
-    if (isAsking.current) return
     log.info('Starting log download process')
-    isAsking.current = true
     const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS'), [filesFilterZip()], 'quorra-logs.zip')
-    isAsking.current = false
     if (!path) {
       log.warn('Log download canceled - no file path selected')
       return
