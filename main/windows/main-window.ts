@@ -30,7 +30,6 @@ function createMainWindow(): BrowserWindow {
     transparent: false,
     roundedCorners: true,
     frame: false,
-    resizable: true,
     titleBarStyle: 'hidden',
     titleBarOverlay: titleBarOverlay(),
     accentColor: 'true',

@@ -64,7 +64,7 @@ const initialState: DevicesState = {
 }
 
 /** The state without the draft's proxies, through which comparing hundreds of records is slow. */
-const stored = (state: DevicesState): DevicesState => original(state) ?? state
+const stored = (state: DevicesState): DevicesState => original(state)!
 
 const sameList = <T>(a: readonly T[], b: readonly T[]): boolean => a.length === b.length && a.every((item, i) => item === b[i])
 

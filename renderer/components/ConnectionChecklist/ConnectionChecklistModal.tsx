@@ -43,13 +43,7 @@ export function ConnectionChecklistModal({ isOpen, onClose }: ConnectionChecklis
       </ModalContent>
       <ModalButtons>
         <span className={styles.question}>{t('CONNECTION_CHECKLIST.SUPPORT.DESCRIPTION')}</span>
-        <Button
-          variant="primary"
-          onClick={() => {
-            onClose()
-            void navigate('/main/support')
-          }}
-        >
+        <Button variant="primary" onClick={() => void navigate('/main/support')}>
           {t('SUPPORT.CONTACT_SUPPORT')}
         </Button>
       </ModalButtons>

@@ -57,7 +57,6 @@ export const restartResetModal = (type: ActionType) =>
     const buttonId = useFixedId(`setting-${sanitizeHtmlId(type)}-button`)
 
     async function confirm() {
-      setIsAsking(false)
       setIsWaiting(true)
       await run()
       setIsWaiting(false)
