@@ -15,6 +15,7 @@ test('signing out keeps what is known of the system’s user, and the applicatio
     session.updateSessionIotSession({ iotDeviceId: 'i' }),
     session.updateSessionUserProfile({ email: 'me@x.example' }),
     session.updateSessionAuthentication({ authAccessToken: 'a' }),
+    session.sharingDecided(true),
     session.userSessionRemoved(),
   )
   expect(state).toEqual({
