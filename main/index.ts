@@ -42,7 +42,7 @@ function run(): void {
     app.quit()
   })
   app.once('before-quit', stopServices)
-  // Quits when the user signs out of Windows, or an installer is about to replace Quorra. Windows tells only the windows of that.
+  // Quits when the user signs out of Windows or an installer replaces Quorra. Electron tells only the windows of that.
   app.on('browser-window-created', (_event, window) => window.once('session-end', () => app.quit()))
   app.once('quit', () => log.info('Application quit.'))
 }
