@@ -19,7 +19,8 @@ export function useFocusWithin(container: RefObject<HTMLElement | null>): void {
     const remember = ({ target }: FocusEvent) => void (focused = target as Node)
     const forget = ({ relatedTarget }: FocusEvent) => relatedTarget && (focused = undefined)
     const observer = new MutationObserver(() => {
-      if (focused && !focused.isConnected && isLost()) element.focus()
+      // Doesn't scroll, as the user may have scrolled away, and the calendar's list may be moving on to another day.
+      if (focused && !focused.isConnected && isLost()) element.focus({ preventScroll: true })
     })
     element.addEventListener('focusin', remember)
     element.addEventListener('focusout', forget)
