@@ -25,15 +25,6 @@ function parseRecord(text: string): Values | undefined {
   }
 }
 
-/** Whether the file holds a record. This is assumed of a file that can't be read at the moment. */
-function isRecord(path: string): boolean {
-  try {
-    return parseRecord(unlessMissing(() => readTextFile(path)) ?? '') !== undefined
-  } catch {
-    return true
-  }
-}
-
 /** A file of named values. `set` writes them at once, or as soon as that is possible. */
 export class JsonFile {
   #values: Values = {}
@@ -77,23 +68,12 @@ export class JsonFile {
 
   set(values: Values): void {
     Object.assign(this.#values, values)
-    this.#save()
+    keepTrying(`write ${this.path}`, () => this.#write())
   }
 
   /** Removes values. The file keeps them until the next `set`, so that it never lacks both the old and the new ones. */
   forget(names: readonly string[]): void {
     for (const name of names) delete this.#values[name]
-  }
-
-  /** Writes the file again if another program has deleted or damaged it. */
-  mend(): void {
-    if (!this.#written || isRecord(this.path)) return
-    this.#written = ''
-    this.#save()
-  }
-
-  #save(): void {
-    keepTrying(`write ${this.path}`, () => this.#write())
   }
 
   #write(): void {
