@@ -16,7 +16,6 @@ export interface OcsServices {
 export interface Context {
   store: AppStore
   send: Send
-  later(ms: number, action: () => void): void
   firmwareRuns: FirmwareRuns
   services: OcsServices
 }
