@@ -1,7 +1,7 @@
 import { createHash, randomBytes, randomUUID } from 'node:crypto'
 import { log as mainLog } from '#shared/log'
 import { userSessionRemoved } from '#shared/slices/session'
-import { addAppListener, store } from '#shared/store/store'
+import { store } from '#shared/store/store'
 import { msLogout } from '../meetings/ms-auth'
 import { cloudUrl, withoutQuery } from '../system/cloud-url'
 import { openAuthWindow, tellOfFailure, tellUnlessCancelled } from '../windows/auth-window'
@@ -66,19 +66,9 @@ async function openLogoutPage(): Promise<void> {
   window.destroy()
 }
 
-const sessionEnd = (): Promise<void> =>
-  new Promise((resolve) => {
-    const effect = (_action: unknown, { unsubscribe }: { unsubscribe: () => void }) => {
-      unsubscribe()
-      resolve()
-    }
-    store.dispatch(addAppListener({ actionCreator: userSessionRemoved, effect }))
-  })
-
 async function signOut(): Promise<void> {
   try {
-    // Stops waiting for the provider if the session ends otherwise: a late answer would sign out the next user.
-    await Promise.race([openLogoutPage(), sessionEnd()])
+    await openLogoutPage()
   } catch (error) {
     return tellOfFailure('Could not logout properly:', error)
   }

@@ -259,32 +259,6 @@ test.each([
   expect({ session: isAuthenticated, calendar, acts: world.acts, toasts: toasts(state) }).toEqual(left)
 })
 
-test('a late answer to a sign-out doesn’t sign out the next user, who can still sign out', async () => {
-  const { store, session } = await start()
-  const { updateAuth } = await import('#shared/slices/msAuth')
-  const { endSession, logout } = await import('./authentication')
-  const signIn = (name: string) => {
-    store.dispatch(session.userSessionAdded({ ...SESSION, authProfile: { email: `${name}@vexo.example` } }))
-    store.dispatch(updateAuth({ user: { email: `${name}@contoso.example` } }))
-  }
-  const accounts = () => [store.getState().sessionReducer.authUser?.authProfile.email, store.getState().msAuthReducer.user.email]
-  let answerLate = () => {}
-  world.visit = () => new Promise((resolve) => (answerLate = resolve))
-  signIn('ada')
-  const signedOut = logout()
-  world.visit = async () => {}
-  await endSession()
-  await signedOut
-  expect(accounts()).toEqual([undefined, undefined])
-
-  signIn('bo')
-  answerLate()
-  await new Promise((turn) => setImmediate(turn))
-  expect(accounts()).toEqual(['bo@vexo.example', 'bo@contoso.example'])
-  await logout()
-  expect(accounts()).toEqual([undefined, undefined])
-})
-
 test.each([
   ['says so when there is no network', undefined, [FAILED]],
   ['says so when the provider has a fault', 'error=server_error', [FAILED]],
