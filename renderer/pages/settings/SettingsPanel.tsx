@@ -12,7 +12,6 @@ import { distinctIds } from './distinct-ids'
 import { buildSearchIndex, categoryTitle, findSettings } from './search'
 import { SettingItem } from './SettingItem'
 import { useCategoryScroll } from './useCategoryScroll'
-import { useReadingPlace } from './useReadingPlace'
 import styles from './SettingsPanel.module.css'
 
 export interface SettingsPanelProps {
@@ -48,7 +47,6 @@ export function SettingsPanel({ categories, sidePanelContent }: SettingsPanelPro
   const found = useMemo(() => (searchText ? findSettings(index, searchText) : undefined), [index, searchText])
   const ids = useMemo(() => sections.map(({ id }) => id), [sections])
   const scroll = useCategoryScroll(list, ids, searchText !== '')
-  useReadingPlace(list)
 
   // Keeps the setting that has the focus in sight when the search ends and the others are listed again, also above it.
   useLayoutEffect(() => {
