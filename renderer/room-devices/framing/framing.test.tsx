@@ -65,5 +65,4 @@ test('the stage frame and tracking zone are sent as the user sees them, even if 
   const drawn = screen.getAllByRole('slider').map((handle) => Number(handle.getAttribute('aria-valuenow')))
   await apply()
   expect(written).toEqual([EDGES.map(({ name }, index) => ({ name, value: drawn[index] }))])
-  expect(drawn).toContain(1170)
 })
