@@ -67,7 +67,6 @@ test('a slider reports its value once, when it is let go, whatever the device re
   expect(commit).not.toHaveBeenCalled()
   fireEvent.pointerUp(field)
   expect(commit.mock.calls).toEqual([[7]])
-  expect(field.value).toBe('7')
   rerender(slider(3))
   expect(field.value).toBe('3')
 })
