@@ -75,8 +75,6 @@ const withoutUndefined = <Values extends object>(values: Values): Values =>
 
 export function useDeviceForm<Values extends object>(reported: Values): DeviceForm<Values> {
   const [entries, setEntries] = useState<Partial<Values>>({})
-  /** The entries with all changes since the last render, as several may come before the next one. */
-  const latest = useRef(entries)
   const [outcome, setOutcome] = useState<{ state: FormState; failure?: string }>({ state: 'idle' })
   const [checked, setChecked] = useState<ReadonlySet<string>>(new Set())
   const isSending = useRef(false)
@@ -85,11 +83,6 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     isShown.current = true
     return () => void (isShown.current = false)
   }, [])
-
-  function keep(changed: Partial<Values>): void {
-    latest.current = withoutUndefined(changed)
-    setEntries(latest.current)
-  }
 
   async function submit(send: (isShown: () => boolean) => Promise<FormAnswer | undefined>, texts: FormTexts): Promise<boolean> {
     if (isSending.current) return false
@@ -107,7 +100,7 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
       return false
     }
     if (answer.status) {
-      keep({})
+      setEntries({})
       setChecked(new Set())
       setOutcome({ state: 'done' })
       if (texts.success) tell(texts.success, 'success')
@@ -129,7 +122,7 @@ export function useDeviceForm<Values extends object>(reported: Values): DeviceFo
     ...outcome,
     change(changed) {
       if (isSending.current) return
-      keep({ ...latest.current, ...changed })
+      setEntries((earlier) => withoutUndefined({ ...earlier, ...changed }))
       setOutcome({ state: 'idle' })
     },
     submit,
