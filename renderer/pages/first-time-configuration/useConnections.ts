@@ -29,11 +29,6 @@ export function useConnections(deviceId: string) {
 
   // Once the device has accepted settings for the cable, it counts as connected, even before it reports an address.
   const [isAccepted, setIsAccepted] = useState(false)
-  const [wasLinked, setWasLinked] = useState(wired.isLinked)
-  if (wasLinked !== wired.isLinked) {
-    setWasLinked(wired.isLinked)
-    if (wasLinked) setIsAccepted(false)
-  }
   const isConnected = network !== undefined || wired.address !== undefined || isAccepted
 
   const pace = isConnected ? STATUS_EVERY_MS : SEARCH_EVERY_MS
