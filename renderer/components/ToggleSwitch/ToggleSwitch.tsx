@@ -1,6 +1,5 @@
 import type { ChangeEventHandler, KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useFixedId } from '../useFixedId'
 import styles from './ToggleSwitch.module.css'
 
 export interface ToggleSwitchProps {
@@ -34,7 +33,6 @@ export function ToggleSwitch({
   testId,
 }: ToggleSwitchProps) {
   const { t } = useTranslation()
-  const liveId = useFixedId(`${id ?? 'toggle'}-live`)
   return (
     <span className={styles.switch} onClick={(event) => event.stopPropagation()}>
       <input
@@ -54,7 +52,7 @@ export function ToggleSwitch({
         onKeyDown={disabled ? undefined : toggleOnEnter}
       />
       <span className={styles.track} aria-hidden />
-      <span id={liveId} className="visually-hidden" role="status" aria-live="polite" aria-atomic>
+      <span id={`${id ?? 'toggle'}-live`} className="visually-hidden" role="status" aria-live="polite" aria-atomic>
         {t(checked ? 'GENERAL.ON' : 'GENERAL.OFF')}
       </span>
     </span>
