@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { createDay, dayToDate } from '#shared/meetings/days'
-import { useFocusWithin } from '../../components/focus'
+import { useFocusAfter } from '../../components/focus'
 import { fetchMeetings, readDay } from '../../meetings/meetings'
 import { useNow } from '../../now'
 import { useAppSelector } from '../../state'
@@ -72,7 +72,7 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
   const isEmpty = entries.every(({ status, meetings }) => status !== 'loading' && meetings.length === 0)
   const hasFailed = isEmpty && daysAround(dayToDate(day)).some((key) => read(key).status === 'failed')
   // The list takes the focus when the button "Try Again" has disappeared.
-  useFocusWithin(list)
+  useFocusAfter(hasFailed, list)
 
   if (isEmpty) {
     return (
