@@ -19,10 +19,7 @@ export function CheckBox({ id, func, checked, disabled = false, readOnly = false
   const ownId = useId()
   const locked = disabled || readOnly
   return (
-    <span
-      className={classes(styles.checkBox, disabled && styles.disabled, readOnly && styles.readOnly)}
-      onClick={(event) => event.stopPropagation()}
-    >
+    <span className={classes(styles.checkBox, disabled && styles.disabled)} onClick={(event) => event.stopPropagation()}>
       <input
         type="checkbox"
         id={id ?? ownId}
