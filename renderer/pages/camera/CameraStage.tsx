@@ -46,9 +46,9 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
     setPreviewOn(false)
   }
 
-  const action = (name: string, testId: string, icon: React.ReactNode, onClick: () => void) => (
+  const action = (name: string, testId: string, icon: React.ReactNode, onClick: () => void, disabled = false) => (
     <Tooltip content={t(name)}>
-      <IconButton label={t(name)} data-testid={testId} className={styles.action} onClick={onClick}>
+      <IconButton label={t(name)} data-testid={testId} className={styles.action} disabled={disabled} onClick={onClick}>
         {icon}
       </IconButton>
     </Tooltip>
@@ -94,13 +94,13 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
         {isPreviewOn
           ? action('DETAIL.PREVIEW_HIDE', 'hide-preview-button', <SvgCameraPreviewDisabled size={20} />, () => setPreviewOn(false))
           : action('DETAIL.PREVIEW_SHOW', 'show-preview-button', <SvgCameraPreview size={20} />, tryPreview)}
-        {isPreviewOn &&
-          action(
-            'DETAIL.SNAPSHOT_SAVE',
-            'save-snapshot-button',
-            <SvgCameraRetro size={20} />,
-            () => void saveSnapshot(video.current!, t('DETAIL.SNAPSHOT_SAVE')),
-          )}
+        {action(
+          'DETAIL.SNAPSHOT_SAVE',
+          'save-snapshot-button',
+          <SvgCameraRetro size={20} />,
+          () => void saveSnapshot(video.current!, t('DETAIL.SNAPSHOT_SAVE')),
+          !isPreviewOn,
+        )}
         {(ranges.pan ?? ranges.tilt ?? ranges.zoom) &&
           action('DETAIL.RESET_CAMERA', 'reset-camera-button', <SvgResetDevice size={20} />, steering.reset)}
         {ranges.zoom && zoom('ZoomIn', 'DETAIL.ZOOM_IN')}
