@@ -39,6 +39,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
   }, [isBusy])
 
   async function download() {
+    if (isBusy) return
     log.info('Starting log download process')
     const path = await getSaveFilePath(t('SUPPORT.SAVE_LOGS'), [filesFilterZip()], 'quorra-logs.zip')
     if (!path) {
@@ -76,7 +77,7 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
           id={`${id}-download`}
           variant="primary"
           isWaiting={isBusy}
-          disabled={isBusy || isEmpty}
+          disabled={isEmpty}
           aria-busy={isBusy}
           onClick={() => void download()}
         >

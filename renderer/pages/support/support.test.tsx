@@ -86,7 +86,8 @@ test('the host collects the chosen logs of connected devices while the dialog st
   // The end of the download also closes a dialog that was opened meanwhile.
   await click('Cancel')
   await click('Download Logs')
-  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Downloading' }).disabled).toBe(true)
+  await click('Downloading')
+  expect(save).toHaveBeenCalledTimes(2)
   act(() => void store.dispatch(setLogCollectionRunning(false)))
   expect(screen.queryByRole('dialog')).toBeNull()
 })
