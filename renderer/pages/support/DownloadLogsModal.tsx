@@ -77,11 +77,12 @@ export function DownloadLogsModal({ id, activeTab, onClose }: DownloadLogsModalP
           id={`${id}-download`}
           variant="primary"
           isWaiting={isBusy}
+          waitingText={t('GENERAL.DOWNLOADING')}
           disabled={isEmpty}
           aria-busy={isBusy}
           onClick={() => void download()}
         >
-          {t(isBusy ? 'GENERAL.DOWNLOADING' : 'GENERAL.DOWNLOAD')}
+          {t('GENERAL.DOWNLOAD')}
         </WaitingButton>
       </ModalButtons>
     </Modal>

@@ -172,8 +172,8 @@ function SubmitButton(props: SubmitButtonProps) {
   const isWaiting = form.state === 'sending'
   return (
     <>
-      <WaitingButton id={submitId} type="submit" variant="primary" isWaiting={isWaiting} isBlocked={isBlocked}>
-        {t(isWaiting ? waitingText : submitText)}
+      <WaitingButton id={submitId} type="submit" variant="primary" isWaiting={isWaiting} waitingText={t(waitingText)} isBlocked={isBlocked}>
+        {t(submitText)}
       </WaitingButton>
       <span id={`${id}-status-message`} role="status" aria-live="polite" aria-atomic className="visually-hidden">
         {isWaiting && t(waitingText)}
