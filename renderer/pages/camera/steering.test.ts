@@ -120,6 +120,18 @@ test('the request to stop is repeated when the connection to the device service 
   expect(sent).toHaveLength(3)
 })
 
+test('a camera that refuses to stop after a short click is asked again, even if its answer to the start comes only then', async () => {
+  steering.press({ control: 'pan', direction: 1 }, plain)
+  steering.release()
+  await answer()
+  await answer(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent.slice(1)).toEqual(Array(3).fill(stop('Pan')))
+  await answer()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(sent).toHaveLength(4)
+})
+
 test('the next movement waits until the camera has stopped, and never begins if its button is released before', async () => {
   steering.press({ control: 'pan', direction: 1 }, plain)
   await answer()
