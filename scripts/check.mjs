@@ -14,17 +14,21 @@ function tool(name, command = name) {
   return join(folder, typeof bin === 'string' ? bin : bin[command])
 }
 
-const run = (title, args, isTalkative = false) =>
+const start = (args) =>
   new Promise((done) => {
     const child = spawn(process.execPath, args, { cwd: root })
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
-    child.on('close', (code) => {
-      console.log(code === 0 ? `${title}: ${isTalkative || !output.trim() ? 'fine' : output.trim()}` : `${title}: failed\n${output}`)
-      done(code === 0)
-    })
+    child.on('close', (code) => done({ ok: code === 0, output }))
   })
+
+function print(title, { ok, output }, isTalkative = false) {
+  console.log(ok ? `${title}: ${isTalkative || !output.trim() ? 'fine' : output.trim()}` : `${title}: failed\n${output}`)
+  return ok
+}
+
+const run = async (title, args, isTalkative) => print(title, await start(args), isTalkative)
 
 /** Sums up the results. A file that can't be loaded counts as one failed test. */
 function count({ testResults }) {
@@ -54,13 +58,23 @@ const withJourneys = process.argv.includes('--journeys')
 await prepare({ withStandin: withJourneys && hasStandin, withDisplay: false })
 
 const configs = readdirSync(join(root, 'config')).filter((name) => name.startsWith('tsconfig.'))
+const linting = start([tool('eslint'), '.', '--cache', '--cache-location', '.cache/eslint'])
+
+async function checkTypes(config) {
+  const result = await start([tool('typescript', 'tsc'), '-p', join('config', config)])
+  // An import over a wall also confuses the compiler, which then advises to install types. What the linter says of it is enough.
+  const isWallBroken = !result.ok && (await linting).output.includes('rooms/walls')
+  if (isWallBroken) result.output = 'Correct the imports under "Lint and walls" first.\n'
+  return print(`Types (${config.split('.')[1]})`, result)
+}
+
 const checks = await Promise.all([
-  ...configs.map((name) => run(`Types (${name.split('.')[1]})`, [tool('typescript', 'tsc'), '-p', join('config', name)])),
+  linting.then((result) => print('Lint and walls', result)),
+  ...configs.map(checkTypes),
   run('Types (stand-in for Electron)', [join('scripts', 'check-standin.mjs')]),
   run('Texts', [join('scripts', 'check-texts.mjs')]),
   run('Imports and style classes', [join('scripts', 'check-imports.mjs')]),
   run('Format', [tool('prettier'), '--check', '.', '--cache', '--cache-location', '.cache/prettier', '--log-level', 'warn']),
-  run('Lint and walls', [tool('eslint'), '.', '--cache', '--cache-location', '.cache/eslint']),
 ])
 if (withJourneys && !hasStandin) console.log(LINUX_ONLY)
 const tests = withJourneys && hasStandin ? await runTests('Tests', []) : await runTests('Unit tests', ['--project', 'unit'])
