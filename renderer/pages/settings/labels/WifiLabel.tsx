@@ -7,10 +7,11 @@ import { useSettingTranslation } from '../../../components/Setting/texts'
 import { selectWifiAvailableNetworksSetting } from '../../../device-settings/selectors'
 import { useDeviceId } from '../../../devices/device-id'
 import { extractStatus, getWifiIcon, normalizeWifiAvailableNetworks, wifiNetworkIsEncrypted } from '../../../room-devices/network/wifi'
+import { WifiNetworks } from '../../../room-devices/network/WifiNetworks'
 import { useAppSelector } from '../../../state'
 import styles from '../../../components/Setting/GenericLabel.module.css'
 
-/** Whether the device is connected by Wi-Fi, and to which network. */
+/** Whether the device is connected by Wi-Fi and to which network, with the buttons for choosing another. */
 export function WifiLabel({ setting, id }: SettingLabelProps) {
   const { t } = useTranslation()
   const { settingName } = useSettingTranslation(setting)
@@ -39,5 +40,17 @@ export function WifiLabel({ setting, id }: SettingLabelProps) {
       )}
     </div>
   )
-  return <GenericLabel id={id} setting={setting} title={settingName} alertContent={readFlag(enabled) && connection} />
+  return (
+    <GenericLabel
+      id={id}
+      setting={setting}
+      title={settingName}
+      alertContent={
+        <div className={styles.network}>
+          {readFlag(enabled) && connection}
+          {deviceId && <WifiNetworks deviceId={deviceId} />}
+        </div>
+      }
+    />
+  )
 }
