@@ -14,6 +14,7 @@ export interface TabButtonsProps {
   activeTab: number
   setActiveTab: (index: number) => void
   centered?: boolean
+  /** Out of reach for a while. Only their faint names are left, so that the other tabs stay in their places. */
   hiddenTabs?: number[]
   /** Shown locked, with an explanation. */
   disabledTabs?: number[]
@@ -35,7 +36,21 @@ export function TabButtons(props: TabButtonsProps) {
 
   return (
     <div ref={tabList} role="tablist" aria-label={ariaLabel} className={classes(styles.tabs, centered && styles.centered)}>
-      {tabs.map(({ name, index }, position) => {
+      {tabnames.map((name, index) => {
+        // The bold copy keeps the width, so that selecting a tab never shifts its neighbours.
+        const label = (
+          <span className={styles.name} data-name={name}>
+            {name}
+          </span>
+        )
+        const position = tabs.findIndex((tab) => tab.index === index)
+        if (position < 0) {
+          return (
+            <span key={index} className={styles.tab} aria-hidden>
+              {label}
+            </span>
+          )
+        }
         const disabled = disabledTabs.includes(index)
         const select = disabled ? undefined : () => setActiveTab(index)
         const onKeyDown = (event: KeyboardEvent) => {
@@ -60,10 +75,7 @@ export function TabButtons(props: TabButtonsProps) {
             onFocus={select}
             onKeyDown={onKeyDown}
           >
-            {/* The bold copy keeps the width, so that selecting a tab never shifts its neighbours. */}
-            <span className={styles.name} data-name={name}>
-              {name}
-            </span>
+            {label}
             {disabled && <SvgLock role="img" aria-label={t('LOCKED')} />}
           </button>
         )
