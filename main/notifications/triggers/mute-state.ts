@@ -29,10 +29,11 @@ export class MuteStateTrigger extends SettingTrigger {
     if (isMuted === undefined) return []
     const wasMuted = this.muted.get(deviceId)
     this.muted.set(deviceId, isMuted)
-    this.timedReminders.updateDevice(deviceId, { productName, isMuted })
+    const hasReminded = this.timedReminders.updateDevice(deviceId, { productName, isMuted })
     if (isMuted === wasMuted) return []
     if (!isMuted) this.speechReminders.clearCooldownForDevice(deviceId)
-    return wasMuted === undefined ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
+    // A reminder that comes at once tells the same.
+    return wasMuted === undefined || hasReminded ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
   }
 
   override onDeviceDisconnected(deviceId: string): void {
