@@ -4,6 +4,7 @@ import { i18n, translate } from '#shared/i18n/i18n'
 import { log } from '#shared/log'
 import type { NotificationDefinition } from '#shared/notifications/system-notifications'
 import { iconPath } from '../windows/icons'
+import { showMainWindow } from '../windows/main-window'
 
 const LONGEST_SHOWN = 5000
 const SHORTEST_SHOWN = 1000
@@ -27,6 +28,7 @@ function create(definition: NotificationDefinition, whenGone: () => void): Notif
       timeoutType: definition.isReminder ? 'never' : 'default',
     }),
   })
+  if (definition.opensWindow) notification.once('click', () => void showMainWindow())
   notification.once('click', whenGone)
   notification.once('close', whenGone)
   notification.once('failed', (_event, error) => {

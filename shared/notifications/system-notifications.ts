@@ -18,6 +18,8 @@ export interface NotificationDefinition {
   enableSettings: ApplicationSettingId[]
   /** Stays on screen until the user dismisses it. */
   isReminder?: boolean
+  /** Tells of something to do in the window, which a click therefore opens. A click on any other only dismisses it. */
+  opensWindow?: boolean
   /** Only for recurring reminders, which come at the times of all rules. A null `spec` ends them. */
   scheduledNotificationParameters?: { spec: RecurrenceRule[] | null; taskId: string }
 }
@@ -53,6 +55,7 @@ export const SYSTEM_NOTIFICATIONS = {
     body: 'NOTIFICATIONS.DEVICE_UPDATE.DESCRIPTION_PUBLIC',
     icon: icons.APP_ICON,
     enableSettings: softwareAlerts,
+    opensWindow: true,
   },
   DFU_IN_PROGRESS: {
     body: 'NOTIFICATIONS.DEVICE_UPDATE.IN_PROGRESS',
@@ -72,12 +75,18 @@ export const SYSTEM_NOTIFICATIONS = {
   MUTE_REMINDER: { body: 'NOTIFICATIONS.MUTE_REMINDER.MUTE_IS_ON', icon: icons.APP_ICON, enableSettings: muteAlerts },
   MUTE_ON: { body: 'NOTIFICATIONS.MUTE.ON', icon: icons.APP_ICON, enableSettings: muteAlerts },
   MUTE_OFF: { body: 'NOTIFICATIONS.MUTE.OFF', icon: icons.APP_ICON, enableSettings: muteAlerts },
-  FTC: { body: 'NOTIFICATIONS.FIRST_TIME_CONNECTION.DESCRIPTION', icon: icons.APP_ICON, enableSettings: alerts() },
+  FTC: {
+    body: 'NOTIFICATIONS.FIRST_TIME_CONNECTION.DESCRIPTION',
+    icon: icons.APP_ICON,
+    enableSettings: alerts(),
+    opensWindow: true,
+  },
   SOFTWARE_UPDATE_AVAILABLE: {
     title: 'NOTIFICATION_CENTER.ORVEL_UPDATE_TITLE',
     body: 'NOTIFICATIONS.SOFTWARE_UPDATE.DESCRIPTION_PUBLIC',
     icon: icons.APP_ICON,
     enableSettings: ['AppSoftwareUpdate'],
+    opensWindow: true,
   },
   WELLBEING_MOVEMENT: {
     title: 'WELLBEING.VISION.NOTIFICATION.TITLE',
