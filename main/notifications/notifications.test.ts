@@ -38,9 +38,12 @@ interface Shown extends Options {
   click(): void
 }
 
-const { desktop, showMainWindow } = vi.hoisted(() => ({ desktop: { shown: [] as Shown[] }, showMainWindow: vi.fn() }))
+const { desktop, showMainWindow } = vi.hoisted(() => ({
+  desktop: { shown: [] as Shown[], isWindowInFront: false },
+  showMainWindow: vi.fn(),
+}))
 
-vi.mock('../windows/main-window', () => ({ showMainWindow }))
+vi.mock('../windows/main-window', () => ({ showMainWindow, getMainWindow: () => ({ isFocused: () => desktop.isWindowInFront }) }))
 
 vi.mock('electron', () => ({
   app: { getAppPath: () => process.cwd() },
@@ -415,7 +418,7 @@ test.each<[string, Story]>([
     ],
   ],
   [
-    'is told once when a firmware update begins, fails or succeeds',
+    'is told once when a firmware update begins, fails or succeeds, but not while the window shows it',
     [
       [() => attach('A'), []],
       [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
@@ -424,6 +427,11 @@ test.each<[string, Story]>([
       [() => firmware('Canceled', 'Failed'), []],
       [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
       [() => firmware('Failed', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
+      [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
+      [() => (desktop.isWindowInFront = true), []],
+      [() => firmware('Scheduled'), []],
+      [() => (desktop.isWindowInFront = false), []],
+      [() => firmware('Executing'), []],
       [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
     ],
   ],
