@@ -64,13 +64,14 @@ export function WizardFrame({ device, step, hasHeading = false, isRestarting = f
       }
     >
       {!hasHeading && <StepHeading level={2}>{t(step)}</StepHeading>}
+      {children}
       {isAway && (
+        // Stands below everything else, so that it moves nothing when it comes and goes.
         <div className={isMissing ? styles.missing : undefined}>
           {isMissing && <p>{t('DETAIL.FTC_DISCONNECTED', { productName })}</p>}
           <BackToDevices />
         </div>
       )}
-      {children}
     </Page>
   )
 }
