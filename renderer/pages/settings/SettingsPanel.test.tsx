@@ -5,7 +5,14 @@ import { Provider } from 'react-redux'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setAdminPasswordVerified } from '#shared/slices/adminPassword'
-import { clearSettings, updateCallInProgress, updateSetting, updateSettings, updateSettingsMetadata } from '#shared/slices/devices'
+import {
+  clearSettings,
+  insertDevice,
+  updateCallInProgress,
+  updateSetting,
+  updateSettings,
+  updateSettingsMetadata,
+} from '#shared/slices/devices'
 import { store } from '#shared/store/store'
 import { cast, type CastName } from '../../../simulator/cast'
 import { toMeta, toRecord } from '../../../simulator/settings/setting'
@@ -25,7 +32,8 @@ function DeviceSettings() {
 }
 
 function open(name: CastName) {
-  const { settings } = cast[name]()
+  const { record, settings } = cast[name]()
+  store.dispatch(insertDevice({ ...record, deviceId }))
   store.dispatch(
     updateSettingsMetadata({ deviceId, settingsMeta: settings.map((setting) => ({ name: setting.name, meta: toMeta(setting) })) }),
   )

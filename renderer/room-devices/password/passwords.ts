@@ -10,7 +10,8 @@ import { PASSWORD_FTC_DEFAULT } from '#shared/constants/passwords'
 import { readFlag } from '#shared/device-settings/values'
 import { type RootState, store } from '#shared/store/store'
 import { selectDeviceHasSetting, selectMemoizedDeviceSetting } from '../../device-settings/selectors'
-import { isUnanswered, setDeviceSetting, setDeviceSettingCompound } from '../../ocs/requests'
+import { selectIsConnected } from '../../devices/selectors'
+import { isUnanswered, setDeviceSetting, setDeviceSettingCompound, timeoutResponse } from '../../ocs/requests'
 import type { FormAnswer } from '../form/useDeviceForm'
 import type { NewPassword } from './NewPasswordFields'
 
@@ -48,7 +49,11 @@ export const selectLacksLogin = (state: RootState, deviceId: string): boolean =>
 /** Asks a device whether a password is its own. */
 export async function logIn(deviceId: string, password: string): Promise<FormAnswer> {
   const answer = await setDeviceSetting(deviceId, DEVICE_SETTING_LOGIN_PASSWORD, password)
-  if (!answer.status) return answer
+  if (!answer.status) {
+    // Once a device is disconnected, the service refuses everything for it. That says nothing about the password.
+    const isHere = selectIsConnected(store.getState(), deviceId)
+    return isHere ? answer : timeoutResponse(answer.type, deviceId, DEVICE_SETTING_LOGIN_PASSWORD)
+  }
   remember(deviceId, password)
   // Forgets the open change if the device has accepted neither the former nor the wanted password, but another: it was reset.
   const open = openChanges.get(deviceId)
