@@ -46,7 +46,10 @@ function usePasswordState(deviceId: string) {
     hasOwn,
     isKnown: hasOwn && isKnown,
     setHasOwn,
-    setKnown: () => dispatch(setAdminPasswordVerified({ deviceId, verified: true })),
+    setKnown() {
+      setHasOwn(true)
+      dispatch(setAdminPasswordVerified({ deviceId, verified: true }))
+    },
   }
 }
 
@@ -80,19 +83,20 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
     const answer = isChanging
       ? await changePassword(deviceId, current, values, isShown)
       : { ...(await logIn(deviceId, current)), failure: WRONG_PASSWORD }
-    if (answer?.status) {
-      log.info('Password setting updated successfully')
-      setKnown()
-    }
-    if (!answer || isUnanswered(answer)) return answer
+    if (answer?.status) log.info('Password setting updated successfully')
+    if (!answer || answer.status || isUnanswered(answer)) return answer
     const isWrong = answer.failure === WRONG_PASSWORD
-    if (answer.status || isWrong || lacksLogin) setHasOwn(true)
+    if (isWrong || lacksLogin) setHasOwn(true)
     return isWrong && !hasOwn ? { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' } : answer
   }
 
   async function send(isShown: () => boolean): Promise<FormAnswer | undefined> {
     const password = isAsked ? await sendPassword(isShown) : { status: true }
-    return password?.status ? sendIdentity(device, values) : password
+    if (!password?.status) return password
+    const identity = await sendIdentity(device, values)
+    // Not before, as the password's fields would disappear while the user still waits.
+    if (isAsked) setKnown()
+    return identity
   }
 
   async function next() {
