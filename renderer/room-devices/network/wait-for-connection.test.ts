@@ -14,6 +14,7 @@ afterEach(() => {
 test.each<[string, boolean, string[], number | undefined]>([
   ['joins a new network counts as soon as it is there', false, ['out', 'in'], 2],
   ['is in a new network at the first reading counts at once', false, ['in'], 1],
+  ['is let in only after 25 seconds counts', false, [...Array<string>(24).fill('out'), 'in'], 25],
   ['was in the network before, and leaves it now, doesn’t count', true, ['in', 'in', 'out'], undefined],
   ['was in the network before, leaves it and comes back counts then', true, ['in', 'out', 'out', 'in'], 4],
   ['was in the network before, and stays there, counts after ten readings', true, ['in'], 10],
