@@ -21,6 +21,8 @@ window.addEventListener('unhandledrejection', (event) => {
   forwardErrorToMain('Unhandled promise rejection in renderer', event.reason ?? event)
 })
 
+// Loads the font before the first picture needs it, which would otherwise show another one for a moment.
+void document.fonts.load('1em "Inter Variable"')
 refuseStrayFiles()
 startAnalytics()
 // Must come before the first `await`, during which changes of the host's state may already arrive.

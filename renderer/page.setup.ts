@@ -15,6 +15,7 @@ if ('document' in globalThis) {
   afterEach(cleanup)
 
   // Functions that the tests' DOM lacks.
+  Object.assign(document, { fonts: { load: async () => [] } })
   Object.assign(globalThis, { CSS: { escape: (text: string) => text.replaceAll(/[^\w-]/g, '\\$&') } })
   HTMLElement.prototype.showPopover = function () {
     this.style.display = 'block'
