@@ -59,12 +59,13 @@ test('the user connects the calendar, tries again, opens the next meeting, looks
   await expect.poll(() => days.getByText('Loading...').count()).toBe(0)
   await days
     .getByRole('button', { name: /, Press enter to expand$/ })
-    .first()
+    .last()
     .focus()
   const collapsed = await focused()
   await page.keyboard.press('Enter')
   await expect.poll(focused).not.toBe(collapsed)
   expect(await focused()).toContain(collapsed!.split(', Press')[0])
+  await expect.poll(() => page.locator('button:focus').evaluateAll(isInSight)).toBe(true)
 
   // The arrow key leads to the same weekday a week later, which has the same meetings.
   const chosen = page.getByRole('button', { pressed: true })

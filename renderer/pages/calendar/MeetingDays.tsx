@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { createDay, dayToDate } from '#shared/meetings/days'
@@ -60,6 +61,15 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
   const expandedId = meetingId ?? findCurrentOrNextMeeting(selected.data ?? [], now)?.id
   const { target, letGo } = useDayAtTop(list, day, entries, expandedId)
 
+  /** Expands the meeting that was clicked. It stays under the mouse when one above it collapses, and can be seen whole. */
+  const select = (id: string) => {
+    const clicked = document.activeElement!
+    const { top } = clicked.getBoundingClientRect()
+    flushSync(() => onSelect(id))
+    list.current!.scrollBy({ top: clicked.getBoundingClientRect().top - top, behavior: 'instant' })
+    clicked.scrollIntoView({ block: 'nearest' })
+  }
+
   const minute = now.getTime()
   useEffect(() => {
     const isToday = day === createDay(new Date(minute))
@@ -101,7 +111,7 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
           entry={entry}
           isToday={entry.day === today}
           expandedId={expandedId}
-          onSelect={onSelect}
+          onSelect={select}
         />
       ))}
     </section>
