@@ -21,7 +21,7 @@ window.addEventListener('unhandledrejection', (event) => {
   forwardErrorToMain('Unhandled promise rejection in renderer', event.reason ?? event)
 })
 
-// Loads the font before the first picture needs it, which would otherwise show another one for a moment.
+// Loads the font at once. If it came only when the page is drawn, the texts would first be shown in another font.
 void document.fonts.load('1em "Inter Variable"')
 refuseStrayFiles()
 startAnalytics()

@@ -6,8 +6,8 @@ import styles from './ToastNotificationArea.module.css'
 // `data-react-aria-top-layer` keeps toasts available to the mouse and to assistive technology while a dialog is open.
 
 /**
- * A toast that lies over the window's top edge for a moment. Its place is there without it too, as a dialog spares only what it
- * finds when it opens.
+ * A toast that lies over the window's top edge for a moment. The element around it is always there: of the page, an open dialog
+ * leaves only that within reach which was marked so when the dialog opened.
  */
 export function PassingToast() {
   const active = useAppSelector(selectActiveNotification)

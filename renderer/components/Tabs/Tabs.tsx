@@ -43,14 +43,14 @@ export function TabButtons(props: TabButtonsProps) {
             {name}
           </span>
         )
-        const position = tabs.findIndex((tab) => tab.index === index)
-        if (position < 0) {
+        if (hiddenTabs.includes(index)) {
           return (
             <span key={index} className={styles.tab} aria-hidden>
               {label}
             </span>
           )
         }
+        const position = tabs.findIndex((tab) => tab.index === index)
         const disabled = disabledTabs.includes(index)
         const select = disabled ? undefined : () => setActiveTab(index)
         const onKeyDown = (event: KeyboardEvent) => {
