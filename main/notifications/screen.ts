@@ -44,6 +44,8 @@ function create(definition: NotificationDefinition, whenGone: () => void): Notif
 export class NotificationScreen {
   private waiting: NotificationDefinition[] = []
   private active: Notification | undefined
+  /** Kept here, or macOS would remove them from its list with the next garbage collection, and nobody would hear a click. */
+  private readonly listed = new Set<Notification>()
   private readonly reminders = new Map<string | undefined, Notification>()
   private nextTimer: NodeJS.Timeout | undefined
   private replaceTimer: NodeJS.Timeout | undefined
@@ -94,9 +96,11 @@ export class NotificationScreen {
     const next = this.waiting.shift()
     if (!next) return
     const notification = create(next, () => {
+      this.listed.delete(notification)
       if (notification === this.active) this.closeActive()
     })
     if (isMac()) {
+      this.listed.add(notification)
       notification.show()
       this.askForNext()
       return
