@@ -37,19 +37,7 @@ export function TabButtons(props: TabButtonsProps) {
   return (
     <div ref={tabList} role="tablist" aria-label={ariaLabel} className={classes(styles.tabs, centered && styles.centered)}>
       {tabnames.map((name, index) => {
-        // The bold copy keeps the width, so that selecting a tab never shifts its neighbours.
-        const label = (
-          <span className={styles.name} data-name={name}>
-            {name}
-          </span>
-        )
-        if (hiddenTabs.includes(index)) {
-          return (
-            <span key={index} className={styles.tab} aria-hidden>
-              {label}
-            </span>
-          )
-        }
+        const isHidden = hiddenTabs.includes(index)
         const position = tabs.findIndex((tab) => tab.index === index)
         const disabled = disabledTabs.includes(index)
         const select = disabled ? undefined : () => setActiveTab(index)
@@ -70,12 +58,17 @@ export function TabButtons(props: TabButtonsProps) {
             aria-controls={`tabpanel-${keyOf(index, tabKeys)}`}
             aria-selected={index === activeTab}
             aria-disabled={disabled || undefined}
+            aria-hidden={isHidden || undefined}
+            disabled={isHidden}
             tabIndex={index === entry?.index ? 0 : -1}
             onClick={select}
             onFocus={select}
             onKeyDown={onKeyDown}
           >
-            {label}
+            {/* The bold copy keeps the width, so that selecting a tab never shifts its neighbours. */}
+            <span className={styles.name} data-name={name}>
+              {name}
+            </span>
             {disabled && <SvgLock role="img" aria-label={t('LOCKED')} />}
           </button>
         )
