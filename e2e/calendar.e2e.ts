@@ -76,8 +76,10 @@ test('the user connects the calendar, tries again, opens the next meeting, looks
     .getByRole('button', { name: /^Stand-up/ })
     .first()
     .press('Enter')
-  await days.getByRole('button', { name: 'Join with Teams' }).press('Enter')
-  await expect
-    .poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses))
-    .toEqual(['https://teams.microsoft.com/l/meetup-join/stand-up'])
+  const join = days.getByRole('button', { name: 'Join with Teams' })
+  const address = 'https://teams.microsoft.com/l/meetup-join/stand-up'
+  // A double click joins once.
+  await join.dblclick()
+  await join.press('Enter')
+  await expect.poll(() => host.evaluate(({ desktop }) => desktop.openedAddresses)).toEqual([address, address])
 })

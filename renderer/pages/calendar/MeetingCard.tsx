@@ -78,7 +78,8 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
         </p>
       )}
       {expanded && onlineMeetingUrl && (
-        <Button className={styles.join} onClick={() => desktopBridge.openExternalUrl(onlineMeetingUrl)}>
+        // The second click of a double click doesn't join, as the first may only have opened the card.
+        <Button className={styles.join} onClick={({ detail }) => detail < 2 && desktopBridge.openExternalUrl(onlineMeetingUrl)}>
           {service === 'Other' ? t('BUTTONS.JOIN') : t('DASHBOARD.CALENDAR_CARD.MEETING_CARD.JOIN_MEETING_WITH', { service })}
         </Button>
       )}
