@@ -123,7 +123,7 @@ export function InstallCertificateModal({ id, deviceId, deviceSettings, onClose 
       onClose={onClose}
       onSubmit={() => (isPfxFile(path) ? setAsksForPassword(true) : void install())}
     >
-      <FormField id={`${id}-certificate-type`} label={text('TYPE')}>
+      <FormField id={`${id}-certificate-type`} label={text('TYPE')} isWide>
         <DropdownSelect
           id={`${id}-certificate-type`}
           options={usages.map((each) => ({ value: each.usage, text: text(`CERTIFICATE_TYPE.${each.usage}`) }))}
