@@ -13,7 +13,8 @@ export function CertificateSummary({ id, certificate }: { id?: string; certifica
       {[
         kind,
         issuer && `${text('ISSUED_BY')}: ${issuer}`,
-        valid_date && `${text('EXPIRATION_DATE')}: ${formatDay(valid_date, i18n.language)}`,
+        // No-break spaces keep the date on one line.
+        valid_date && `${text('EXPIRATION_DATE')}: ${formatDay(valid_date, i18n.language)}`.replaceAll(' ', '\u00a0'),
       ]
         .filter(Boolean)
         .join(' · ')}
