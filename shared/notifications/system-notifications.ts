@@ -18,7 +18,7 @@ export interface NotificationDefinition {
   enableSettings: ApplicationSettingId[]
   /** Stays on screen until the user dismisses it. */
   isReminder?: boolean
-  /** Tells of something to do in the window, which a click therefore opens. A click on any other only dismisses it. */
+  /** A click opens the window, where there is something to do. A click on any other notification only dismisses it. */
   opensWindow?: boolean
   /** Only for recurring reminders, which come at the times of all rules. A null `spec` ends them. */
   scheduledNotificationParameters?: { spec: RecurrenceRule[] | null; taskId: string }

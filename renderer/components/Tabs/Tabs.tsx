@@ -14,7 +14,7 @@ export interface TabButtonsProps {
   activeTab: number
   setActiveTab: (index: number) => void
   centered?: boolean
-  /** Out of reach for a while. Only their faint names are left, so that the other tabs stay in their places. */
+  /** Tabs that can't be opened for a while. Their names stay, but faint, so that the other tabs keep their places. */
   hiddenTabs?: number[]
   /** Shown locked, with an explanation. */
   disabledTabs?: number[]

@@ -3,16 +3,19 @@ import type { DeviceRecord } from '#shared/slices/devices'
 import { classes } from '../../components/classes'
 import { Connected } from '../../components/DeviceStatus/Connected'
 import { DoNotDisturbBadge } from '../../components/DeviceStatus/DoNotDisturbBadge'
-import { isDeviceConnected, isDeviceRestarting } from '../../devices/device-state'
-import { useAppSelector } from '../../state'
-import { selectShownUpdate } from './running-update'
+import { isDeviceConnected } from '../../devices/device-state'
 import styles from './DeviceOverview.module.css'
 
+interface ConnectionRowProps {
+  device: DeviceRecord
+  /** The device restarts with its new firmware. "Not Connected" would then look like a fault. */
+  isRestarting: boolean
+}
+
 /** Says whether the device is connected or in recovery mode. */
-export function ConnectionRow({ device }: { device: DeviceRecord }) {
+export function ConnectionRow({ device, isRestarting }: ConnectionRowProps) {
   const { t } = useTranslation()
   const isConnected = isDeviceConnected(device)
-  const isRestarting = useAppSelector((state) => isDeviceRestarting(device, selectShownUpdate(state, device.deviceId)))
   const [key, look] = !isConnected
     ? ['NOT_CONNECTED', styles.away]
     : device.state === 'StuckDfuMode'
@@ -20,7 +23,7 @@ export function ConnectionRow({ device }: { device: DeviceRecord }) {
       : ['CONNECTED', styles.here]
   return (
     <div className={styles.connection}>
-      {!isRestarting && (
+      {(isConnected || !isRestarting) && (
         <span className={classes(styles.pill, look)} role="status">
           <Connected connected={isConnected} supportData={device.supportData} deviceState={device.state} />
           {t(`DETAIL.OVERVIEW.${key}`)}

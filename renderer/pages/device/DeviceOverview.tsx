@@ -42,7 +42,7 @@ function Overview({ device }: { device: DeviceRecord }) {
     <div className={styles.overview}>
       <PictureCard device={device} />
       <div className={styles.details}>
-        <ConnectionRow device={device} />
+        <ConnectionRow device={device} isRestarting={isRestarting} />
         <TitleRow device={device} isUpdating={isUpdating} />
         <BatteryFrame deviceId={deviceId} isRestarting={isRestarting} />
         {(isConnected || isRestarting) && <FirmwareFrame device={device} />}

@@ -29,7 +29,7 @@ const TAB_KEYS = Object.keys(TAB_NAMES) as TabKey[]
 export interface DeviceTab {
   key: TabKey
   name: string
-  /** Out of reach until the device's update has ended. */
+  /** The tab can't be opened until the device's update has ended. */
   isHidden: boolean
   /** Shown, but locked by the organisation. */
   isLocked: boolean

@@ -94,7 +94,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
     const password = isAsked ? await sendPassword(isShown) : { status: true }
     if (!password?.status) return password
     const identity = await sendIdentity(device, values)
-    // Not before, as the password's fields would disappear while the user still waits.
+    // Marks the password as known only now, as that removes its fields. Earlier, the user would still be waiting.
     if (isAsked) setKnown()
     return identity
   }
