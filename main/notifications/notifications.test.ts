@@ -38,12 +38,9 @@ interface Shown extends Options {
   click(): void
 }
 
-const { desktop, showMainWindow } = vi.hoisted(() => ({
-  desktop: { shown: [] as Shown[], isWindowInFront: false },
-  showMainWindow: vi.fn(),
-}))
+const { desktop, showMainWindow } = vi.hoisted(() => ({ desktop: { shown: [] as Shown[] }, showMainWindow: vi.fn() }))
 
-vi.mock('../windows/main-window', () => ({ showMainWindow, getMainWindow: () => ({ isFocused: () => desktop.isWindowInFront }) }))
+vi.mock('../windows/main-window', () => ({ showMainWindow }))
 
 vi.mock('electron', () => ({
   app: { getAppPath: () => process.cwd() },
@@ -418,7 +415,7 @@ test.each<[string, Story]>([
     ],
   ],
   [
-    'is told once when a firmware update begins, fails or succeeds, but not while the window shows it',
+    'is told once when a firmware update begins, fails or succeeds',
     [
       [() => attach('A'), []],
       [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
@@ -427,11 +424,6 @@ test.each<[string, Story]>([
       [() => firmware('Canceled', 'Failed'), []],
       [() => firmware('Scheduled'), ['Vexo A: Device software is updating...']],
       [() => firmware('Failed', 'Failed'), ["Vexo A: Update couldn't be installed at this time."]],
-      [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
-      [() => (desktop.isWindowInFront = true), []],
-      [() => firmware('Scheduled'), []],
-      [() => (desktop.isWindowInFront = false), []],
-      [() => firmware('Executing'), []],
       [() => firmware('Succeeded'), ['Vexo A: Device has been updated']],
     ],
   ],

@@ -1,6 +1,5 @@
 import type { DfuExecutionStatusRecord } from '#shared/slices/devices'
 import type { RootState } from '#shared/store/store'
-import { getMainWindow } from '../../windows/main-window'
 import { aboutDevice, type NotificationKind } from '../about-device'
 import { DeviceNotifier } from './device-notifier'
 
@@ -12,7 +11,7 @@ const NOTICES: Partial<Record<string, NotificationKind>> = {
   Succeeded: 'DFU_SUCCESS',
 }
 
-/** Tells the user when a device's firmware update begins, and how it ends, unless the user sees that in the window. */
+/** Tells the user when a device's firmware update begins, and how it ends. */
 export class DeviceDfuExecutionNotifier extends DeviceNotifier<Executions> {
   protected getDeviceInputState(state: RootState): Executions {
     return state.devicesReducer.deviceDfuExecutionStatus
@@ -23,7 +22,6 @@ export class DeviceDfuExecutionNotifier extends DeviceNotifier<Executions> {
   }
 
   protected updateNotifications(executions: Executions): void {
-    if (getMainWindow()?.isFocused()) return
     for (const [deviceId, { status, firmwareDownloadStatus }] of Object.entries(executions)) {
       const before = this.cachedState?.[deviceId]
       const downloadFailed = firmwareDownloadStatus === 'Failed' && before?.firmwareDownloadStatus !== 'Failed'
