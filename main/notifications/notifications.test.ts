@@ -38,9 +38,7 @@ interface Shown extends Options {
   click(): void
 }
 
-const { desktop, showMainWindow } = vi.hoisted(() => ({ desktop: { shown: [] as Shown[] }, showMainWindow: vi.fn() }))
-
-vi.mock('../windows/main-window', () => ({ showMainWindow }))
+const { desktop } = vi.hoisted(() => ({ desktop: { shown: [] as Shown[] } }))
 
 vi.mock('electron', () => ({
   app: { getAppPath: () => process.cwd() },
@@ -177,16 +175,6 @@ describe('the screen', () => {
     desktop.shown[0]!.click()
     pass(0)
     expect(open()).toEqual(['B: Battery is low'])
-  })
-
-  test('opens the window at a click on what is to be done there, but not at one that dismisses a notice', () => {
-    for (const kind of ['MUTE_ON', 'FTC'] as const) service.showNotification({ ...SYSTEM_NOTIFICATIONS[kind], title: kind })
-    pass(0)
-    desktop.shown[0]!.click()
-    expect(showMainWindow).not.toHaveBeenCalled()
-    pass(0)
-    desktop.shown[1]!.click()
-    expect(showMainWindow).toHaveBeenCalledOnce()
   })
 
   test('gives macOS all notifications at once, as it keeps them in the system’s list', () => {

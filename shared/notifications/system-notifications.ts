@@ -18,8 +18,6 @@ export interface NotificationDefinition {
   enableSettings: ApplicationSettingId[]
   /** Stays on screen until the user dismisses it. */
   isReminder?: boolean
-  /** A click opens the window, where there is something to do. A click on any other notification only dismisses it. */
-  opensWindow?: boolean
   /** Only for recurring reminders, which come at the times of all rules. A null `spec` ends them. */
   scheduledNotificationParameters?: { spec: RecurrenceRule[] | null; taskId: string }
 }
@@ -55,7 +53,6 @@ export const SYSTEM_NOTIFICATIONS = {
     body: 'NOTIFICATIONS.DEVICE_UPDATE.DESCRIPTION_PUBLIC',
     icon: icons.APP_ICON,
     enableSettings: softwareAlerts,
-    opensWindow: true,
   },
   DFU_IN_PROGRESS: {
     body: 'NOTIFICATIONS.DEVICE_UPDATE.IN_PROGRESS',
@@ -75,18 +72,12 @@ export const SYSTEM_NOTIFICATIONS = {
   MUTE_REMINDER: { body: 'NOTIFICATIONS.MUTE_REMINDER.MUTE_IS_ON', icon: icons.APP_ICON, enableSettings: muteAlerts },
   MUTE_ON: { body: 'NOTIFICATIONS.MUTE.ON', icon: icons.APP_ICON, enableSettings: muteAlerts },
   MUTE_OFF: { body: 'NOTIFICATIONS.MUTE.OFF', icon: icons.APP_ICON, enableSettings: muteAlerts },
-  FTC: {
-    body: 'NOTIFICATIONS.FIRST_TIME_CONNECTION.DESCRIPTION',
-    icon: icons.APP_ICON,
-    enableSettings: alerts(),
-    opensWindow: true,
-  },
+  FTC: { body: 'NOTIFICATIONS.FIRST_TIME_CONNECTION.DESCRIPTION', icon: icons.APP_ICON, enableSettings: alerts() },
   SOFTWARE_UPDATE_AVAILABLE: {
     title: 'NOTIFICATION_CENTER.ORVEL_UPDATE_TITLE',
     body: 'NOTIFICATIONS.SOFTWARE_UPDATE.DESCRIPTION_PUBLIC',
     icon: icons.APP_ICON,
     enableSettings: ['AppSoftwareUpdate'],
-    opensWindow: true,
   },
   WELLBEING_MOVEMENT: {
     title: 'WELLBEING.VISION.NOTIFICATION.TITLE',
