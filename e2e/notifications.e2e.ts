@@ -29,7 +29,7 @@ test('notifications tell once that the battery is low, and when the microphone i
 
   service.battery('headset', 14)
   service.mute('headset', true)
-  expect(await notificationsUntil('Mute is on!')).toHaveLength(1)
+  expect(await notificationsUntil('Mute On')).toEqual(['Mute is on!', 'Mute On'])
   service.battery('headset', 13)
   service.mute('headset', false)
   expect(await notificationsUntil('Mute Off')).toHaveLength(1)

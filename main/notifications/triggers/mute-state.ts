@@ -29,11 +29,10 @@ export class MuteStateTrigger extends SettingTrigger {
     if (isMuted === undefined) return []
     const wasMuted = this.muted.get(deviceId)
     this.muted.set(deviceId, isMuted)
-    const hasReminded = this.timedReminders.updateDevice(deviceId, { productName, isMuted })
+    this.timedReminders.updateDevice(deviceId, { productName, isMuted })
     if (isMuted === wasMuted) return []
     if (!isMuted) this.speechReminders.clearCooldownForDevice(deviceId)
-    // A reminder that comes at once tells the same.
-    return wasMuted === undefined || hasReminded ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
+    return wasMuted === undefined ? [] : [aboutDevice(isMuted ? 'MUTE_ON' : 'MUTE_OFF', productName)]
   }
 
   override onDeviceDisconnected(deviceId: string): void {
