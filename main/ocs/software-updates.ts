@@ -50,7 +50,7 @@ function autoPostponeUpdate(
 
 function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
   const { component, availableVersion, statuses } = offer
-  log.debug(`${TAG} Processing application update for ${component}: ${availableVersion}`)
+  log.info(`${TAG} Processing application update for ${component}: ${availableVersion}`)
   const state = store.getState()
   const current = selectQuorraVersion(state)
   const existing = selectAvailableAppSoftwareUpdate(state)
@@ -77,7 +77,7 @@ function processAppUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord,
 
 function processDeviceUpdate(store: AppStore, offer: AvailableSoftwareUpdateRecord, send: Send): void {
   const { component, availableVersion } = offer
-  log.debug(`${TAG} Processing device firmware update for ${component}: ${availableVersion}`)
+  log.info(`${TAG} Processing device firmware update for ${component}: ${availableVersion}`)
   const validation = validateUpdateVersion(availableVersion)
   if (!validation.isValid) {
     log.warn(`${TAG} Skipping device update - ${validation.reason}`)
@@ -93,9 +93,9 @@ export function handleAvailableSoftwareUpdate(
   { component, availableVersion = '', statuses = [] }: Incoming<'AvailableSoftwareUpdate'>,
   send: Send,
 ): void {
-  log.debug(`${TAG} Available software update for ${component}: ${availableVersion}`)
+  log.info(`${TAG} Available software update for ${component}: ${availableVersion}`)
   log.info(`${TAG} Statuses:`, statuses)
   const process = isAppComponent(component) ? processAppUpdate : processDeviceUpdate
   process(store, { component, availableVersion, statuses }, send)
-  log.debug(`${TAG} AvailableSoftwareUpdate handler completed successfully`)
+  log.info(`${TAG} AvailableSoftwareUpdate handler completed successfully`)
 }

@@ -33,7 +33,7 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
     const now = Date.now()
     const common = { client_id, user_id, timestamp_micros: now * 1000, engagement_time_msec: now - lastSent }
     lastSent = now
-    log.debug('[analyticsMiddleware] sending to OCS:', name, params)
+    log.info('[analyticsMiddleware] sending to OCS:', name, params)
     send({
       type: 'GAnalyticsSent',
       requestId: client_id,
@@ -50,7 +50,7 @@ export function createAnalyticsMiddleware(storage: IdentityStorage): Middleware<
       const state = getState()
       // Nothing is sent before the licence is accepted, even if the organisation has switched data sharing on.
       if (selectSettingValue(state, 'ShareData') !== true || !selectIsEulaAccepted(state)) {
-        log.debug('[analyticsMiddleware] skipping processing of analytics event - user opted out of ShareData')
+        log.info('[analyticsMiddleware] skipping processing of analytics event - user opted out of ShareData')
         return result
       }
       const { name, params } = action.payload

@@ -68,7 +68,7 @@ export async function setApplicationSettingsBulk(
   entries: readonly SettingEntry[],
   source?: SettingChangeSource,
 ): Promise<SettingChangeResult> {
-  log.debug('setApplicationSettingsBulk')
+  log.info('setApplicationSettingsBulk')
   const byUser = source === SettingChangeSource.User
   const valid: SettingEntry[] = []
   const errors: string[] = []

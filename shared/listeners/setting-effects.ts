@@ -17,7 +17,7 @@ export function settingListeners(tag: string, effects: SettingEffects): Register
   const run = async ({ settingName, value }: SettingEntry, api: AppListenerApi) => {
     const effect = isApplicationSettingId(settingName) ? effects[settingName] : undefined
     if (!effect) return
-    log.debug(`[${tag}] Updated application setting with side-effect: ${settingName}`)
+    log.info(`[${tag}] Updated application setting with side-effect: ${settingName}`)
     await effect(value, api)
   }
   return [
