@@ -8,11 +8,11 @@ import { registerWindowOperations } from './window-operations'
 
 /** What the page may ask of the host. Services register their own channels beside these. */
 export function registerIpcHandlers(): void {
-  log.debug('Registering IPC handlers...')
+  log.info('Registering IPC handlers...')
   setRedaction(redactMessages)
   startMirroring()
   registerWindowOperations()
   registerFileOperations()
   registerApplicationOperations()
-  log.debug('IPC handlers registered.')
+  log.info('IPC handlers registered.')
 }

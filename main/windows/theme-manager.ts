@@ -19,10 +19,10 @@ export class ThemeManager {
       log.warn('[ThemeManager] Already initialized')
       return
     }
-    log.debug('[ThemeManager] Initializing theme management')
+    log.info('[ThemeManager] Initializing theme management')
     this.#highContrast = nativeTheme.inForcedColorsMode
     nativeTheme.on('updated', () => this.#onThemeChange())
-    log.debug('[ThemeManager] Theme management initialized')
+    log.info('[ThemeManager] Theme management initialized')
   }
 
   static #onThemeChange(): void {
