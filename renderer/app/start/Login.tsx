@@ -6,7 +6,7 @@ import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
 import { SvgQuorra } from '../../components/logos'
 import { useAppSelector } from '../../state'
-import { PassingToast } from '../toasts/ToastNotificationArea'
+import { ToastNotificationArea } from '../toasts/ToastNotificationArea'
 import { LoginCarousel } from './LoginCarousel'
 import { LoginGuestModal } from './LoginGuestModal'
 import { useRecordShareData } from './share-data'
@@ -34,7 +34,7 @@ export function Login({ onNavigateToWelcome }: { onNavigateToWelcome: () => void
   return (
     <main className={styles.login} aria-label={t('FTU.GET_STARTED_TODAY')}>
       <div className={styles.dragRegion} />
-      <PassingToast />
+      <ToastNotificationArea />
       <div className={styles.tour}>
         <LoginCarousel slides={slides} />
       </div>
