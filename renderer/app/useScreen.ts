@@ -60,11 +60,7 @@ export function useScreen() {
   return {
     screen,
     showWelcome: () => setScreen(SCREEN_WELCOME),
-    showMain() {
-      // Opens the dashboard even if the user was in the settings last, to restore the defaults.
-      location.hash = '/main/dashboard'
-      setScreen(SCREEN_MAIN)
-    },
+    showMain: () => setScreen(SCREEN_MAIN),
     isPostLoginQuestionOpen,
     answerPostLoginQuestion(share: boolean) {
       recordShareData(share)
