@@ -92,13 +92,6 @@ test('the notification centre shows an update until the result takes its place',
   quorra.service.firmware('headset', 'success')
   await (await openCentre()).getByText('update completed').waitFor()
   expect(await said.evaluate((texts) => [...texts])).toEqual(['Installing...', 'Restarting...'])
-  // A new window, which may open days later, doesn't show the toast about the result again.
-  const toasts = () =>
-    quorra.page.evaluate(() => JSON.parse(window.hostBridge.store.readState()).state.notificationsSliceReducer.notifications)
-  // Waits until the toast about the previous update is gone.
-  await expect.poll(toasts).toHaveLength(1)
-  await reopenWindow()
-  expect(await toasts()).toEqual([])
 })
 
 test('the result of an update that ends while the window is closed stays in the notification centre until the user removes it', async () => {
