@@ -50,19 +50,6 @@ test('a repeated invitation is listed only once, as pending or as accepted', () 
   expect(state.acceptedInvitations).toEqual([invitation('a', 'renamed')])
 })
 
-test('a toast isn’t queued when one that says the same is waiting already', () => {
-  const post = (id: string, text: string, type: notifications.ToastNotificationType = 'error') =>
-    notifications.addNotification({ id, type, message: { mode: 'plain', text } })
-  const refused = ['a', 'b', 'c', 'd'].map((id) => post(id, 'Refused'))
-  const { notifications: queue } = run(
-    notifications.notificationsSlice.reducer,
-    ...refused,
-    post('e', 'Saved'),
-    post('f', 'Refused', 'success'),
-  )
-  expect(queue.map(({ id }) => id)).toEqual(['a', 'b', 'e', 'f'])
-})
-
 test('a settings category keeps its marker until its last notice is gone', () => {
   const notice = (notificationId: string) => ({ categoryName: 'Account', notificationId })
   const posted = notifications.addNotificationToSettingCategory([notice('a'), notice('b'), notice('a')])
