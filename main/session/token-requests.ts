@@ -78,7 +78,6 @@ const toAuthTokens = ({ access_token, refresh_token, expires_in }: Tokens, earli
   authAccessToken: access_token,
   authRefreshToken: refresh_token ?? earlierRefreshToken,
   expiresAt: expires_in ? Date.now() + expires_in * 1000 : undefined,
-  receivedAt: Date.now(),
 })
 
 /** Signs the user in with the code that the sign-in page has returned. */
