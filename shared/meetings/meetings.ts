@@ -1,4 +1,3 @@
-import { wasClockAhead } from '../clock'
 import type { MeetingDayRecord, MeetingsState } from '../slices/meetings'
 
 const REFRESH_AFTER_SUCCESS_MS = 300_000
@@ -10,6 +9,6 @@ export const IDLE_DAY: MeetingDayRecord = { status: 'idle', data: null, error: n
 export function shouldFetchMeetings({ meetings, isProviderLoggedIn }: MeetingsState, day: string): boolean {
   const { status, lastRequestTime } = meetings[day] ?? IDLE_DAY
   if (status === 'loading' || !isProviderLoggedIn) return false
-  if (status === 'idle' || !lastRequestTime || wasClockAhead(lastRequestTime)) return true
+  if (status === 'idle' || !lastRequestTime) return true
   return Date.now() - lastRequestTime > (status === 'succeeded' ? REFRESH_AFTER_SUCCESS_MS : REFRESH_AFTER_FAILURE_MS)
 }
