@@ -1,6 +1,5 @@
 import { type CSSProperties, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { formatPercent } from '../../i18n/numbers'
 import { classes } from '../classes'
 import styles from './DfuProgressBar.module.css'
 
@@ -38,7 +37,7 @@ function useSpinner(isRunning: boolean): number {
 
 export function DfuProgressBar(props: DfuProgressBarProps) {
   const { progress, showPercentage = true, label, className, type = 'info', dfuPhase } = props
-  const { t, i18n } = useTranslation()
+  const { t } = useTranslation()
   const isIndeterminate = dfuPhase === 'rebooting'
   const spinner = useSpinner(isIndeterminate)
   const shown = Math.max(0, Math.min(100, isIndeterminate ? spinner : progress))
@@ -57,7 +56,7 @@ export function DfuProgressBar(props: DfuProgressBarProps) {
           <circle className={styles.track} cx="30" cy="30" r="26" pathLength="100" />
           <circle className={styles.fill} cx="30" cy="30" r="26" pathLength="100" />
         </svg>
-        {showPercentage && !isIndeterminate && <span className={styles.percentage}>{formatPercent(shown, i18n.language)}</span>}
+        {showPercentage && !isIndeterminate && <span className={styles.percentage}>{Math.round(shown)}%</span>}
       </div>
     </div>
   )
