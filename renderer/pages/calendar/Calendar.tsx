@@ -67,7 +67,7 @@ export function Calendar({ date, setDate }: CalendarProps) {
           <tr>
             {weeks[0]!.map((cell) => (
               <th key={cell.getDay()} scope="col" aria-label={say(cell, { weekday: 'long' })}>
-                {say(cell, { weekday: 'short' })}
+                {say(cell, { weekday: 'narrow' })}
               </th>
             ))}
           </tr>
