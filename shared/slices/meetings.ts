@@ -22,8 +22,6 @@ export interface MeetingDayRecord {
   status: 'idle' | 'loading' | 'succeeded' | 'failed'
   data: MeetingRecord[] | null
   error: string | null
-  /** The calendar turned the account away, so that only a new sign-in helps. */
-  isRefused?: boolean
   /** Milliseconds since the epoch. */
   lastRequestTime: number | null
 }

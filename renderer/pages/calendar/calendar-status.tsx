@@ -5,7 +5,6 @@ import { selectNetworkMode } from '#shared/store/selectors'
 import { useAnalytics } from '../../analytics/analytics'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
-import { retryMeetings } from '../../meetings/meetings'
 import { useAppSelector } from '../../state'
 import { StatusCard, type StatusCardSize } from './StatusCard'
 
@@ -32,7 +31,7 @@ export function ErrorCalendarCard(size: StatusCardSize) {
   const { t } = useTranslation()
   return (
     <StatusCard scene="disconnected" text={t('DASHBOARD.CALENDAR_CARD.SYNC_CALENDAR_FAILED')} {...size}>
-      <Button onClick={retryMeetings}>{t('DFU.TRY_AGAIN')}</Button>
+      <Button onClick={() => desktopBridge.connectCalendar()}>{t('DFU.TRY_AGAIN')}</Button>
     </StatusCard>
   )
 }
