@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
-import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
 import { createDay, dayToDate } from '#shared/meetings/days'
@@ -12,13 +11,9 @@ import { DayMeetingsContainer } from './DayMeetingsContainer'
 import { type DayEntry, daysAround, findCurrentOrNextMeeting, selectMeetings } from './select-meetings'
 import { StatusCard } from './StatusCard'
 import styles from './CalendarPage.module.css'
-import cardStyles from './MeetingCard.module.css'
 
-/**
- * Keeps the chosen day at the top while earlier days are added above it, until the user scrolls. On a full day the list moves
- * on as far as the expanded meeting.
- */
-function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: DayEntry[], expandedId?: string) {
+/** Keeps the chosen day at the top while earlier days are added above it, until the user scrolls. */
+function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: DayEntry[]) {
   const target = useRef<HTMLElement>(null)
   const shownDay = useRef(day)
   const isLetGo = useRef(false)
@@ -32,11 +27,8 @@ function useDayAtTop(list: RefObject<HTMLElement | null>, day: string, entries: 
     if (isOtherDay) isLetGo.current = false
     if (isLetGo.current || !list.current || !target.current) return
     const top = target.current.offsetTop - list.current.offsetTop
-    const expanded = target.current.querySelector(`.${cardStyles.expanded}`)
-    const depth = expanded ? expanded.getBoundingClientRect().bottom - target.current.getBoundingClientRect().top : 0
-    const beyond = Math.max(0, depth - list.current.clientHeight)
-    list.current.scrollTo({ top: top + beyond, behavior: isOtherDay ? 'auto' : 'instant' })
-  }, [list, day, earlier, expandedId])
+    list.current.scrollTo({ top, behavior: isOtherDay ? 'auto' : 'instant' })
+  }, [list, day, earlier])
   return { target, letGo: () => (isLetGo.current = true) }
 }
 
@@ -59,16 +51,7 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
   const selected = read(day)
   const entries = selectMeetings(dayToDate(day), read, day === today ? now : undefined)
   const expandedId = meetingId ?? findCurrentOrNextMeeting(selected.data ?? [], now)?.id
-  const { target, letGo } = useDayAtTop(list, day, entries, expandedId)
-
-  /** Expands the meeting that was clicked. It stays under the mouse when one above it collapses, and can be seen whole. */
-  const select = (id: string) => {
-    const clicked = document.activeElement!
-    const { top } = clicked.getBoundingClientRect()
-    flushSync(() => onSelect(id))
-    list.current!.scrollBy({ top: clicked.getBoundingClientRect().top - top, behavior: 'instant' })
-    clicked.scrollIntoView({ block: 'nearest' })
-  }
+  const { target, letGo } = useDayAtTop(list, day, entries)
 
   const minute = now.getTime()
   useEffect(() => {
@@ -111,7 +94,7 @@ export function MeetingDays({ list, label, day, meetingId, onSelect }: MeetingDa
           entry={entry}
           isToday={entry.day === today}
           expandedId={expandedId}
-          onSelect={select}
+          onSelect={onSelect}
         />
       ))}
     </section>
