@@ -36,8 +36,7 @@ interface MeetingCardProps {
 export function MeetingCard({ meeting, showLocation, showDate, expanded = true, onClick, className }: MeetingCardProps) {
   const { t, i18n } = useTranslation()
   const now = useNow()
-  const { start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting
-  const subject = meeting.subject.trim() || t('CALENDAR.NO_TITLE')
+  const { subject, start, end, isAllDay, locationName, onlineMeetingUrl, service } = meeting
   const time = isAllDay ? t('CALENDAR.ALL_DAY') : formatMeetingInterval(start, end, sanitizeLanguage(i18n.language))
   const location = expanded && showLocation && locationName
   const countdown = countdownTo(meeting, now)
