@@ -81,7 +81,6 @@ test('logs are collected even when the window is closed, and the next window tel
   const opened = host.waitForEvent('window')
   await host.evaluate(({ desktop }) => desktop.clickTrayEntry('Open'))
   quorra.page = await opened
-  await quorra.told('Logs downloaded')
   await quorra.told('Vexo Varnel Room - Logs not found')
   expect(Object.keys(await unpack(join(chosen, 'logs.zip')))).toEqual(['device-logs/vexo-fennimar-715-logs.gz'])
 })
