@@ -70,7 +70,7 @@ function Identity({ device }: { device: DeviceRecord }) {
   return (
     <dl className={styles.block}>
       <Fact name={t('SUPPORT.DEVICE_MODEL')}>{originalProductName || productName || unknown}</Fact>
-      <Fact name={t('SUPPORT.SERIAL_NUMBER')}>{displaySerialNumber || serialNumber || unknown}</Fact>
+      <Fact name={t('SUPPORT.SERIAL_NUMBER')}>{displaySerialNumber || unknown}</Fact>
       {isExtended && <Fact name={`Full ${t('SUPPORT.SERIAL_NUMBER')}`}>{serialNumber || unknown}</Fact>}
       <Fact name={t('SUPPORT.PID')}>{pid || unknown}</Fact>
     </dl>
