@@ -72,9 +72,7 @@ test("the title bar keeps the page's colours when the system's theme changes", a
 test('while the device service is away, a notice takes the place of every page but the support page', async () => {
   const { page, service } = quorra
   await service.stop()
-  const notice = 'Service connection lost, retrying connection...'
-  await page.getByRole('heading', { name: notice }).waitFor()
+  await page.getByRole('heading', { name: 'Service connection lost, retrying connection...' }).waitFor()
   await quorra.show('support')
-  await page.getByRole('status').getByText(notice).waitFor()
   expect(await page.getByRole('button', { name: 'Download Logs' }).isEnabled()).toBe(true)
 })
