@@ -14,7 +14,6 @@ export interface TabButtonsProps {
   activeTab: number
   setActiveTab: (index: number) => void
   centered?: boolean
-  /** Tabs that can't be opened for a while. Their names stay, but faint, so that the other tabs keep their places. */
   hiddenTabs?: number[]
   /** Shown locked, with an explanation. */
   disabledTabs?: number[]
@@ -36,9 +35,7 @@ export function TabButtons(props: TabButtonsProps) {
 
   return (
     <div ref={tabList} role="tablist" aria-label={ariaLabel} className={classes(styles.tabs, centered && styles.centered)}>
-      {tabnames.map((name, index) => {
-        const isHidden = hiddenTabs.includes(index)
-        const position = tabs.findIndex((tab) => tab.index === index)
+      {tabs.map(({ name, index }, position) => {
         const disabled = disabledTabs.includes(index)
         const select = disabled ? undefined : () => setActiveTab(index)
         const onKeyDown = (event: KeyboardEvent) => {
@@ -58,8 +55,6 @@ export function TabButtons(props: TabButtonsProps) {
             aria-controls={`tabpanel-${keyOf(index, tabKeys)}`}
             aria-selected={index === activeTab}
             aria-disabled={disabled || undefined}
-            aria-hidden={isHidden || undefined}
-            disabled={isHidden}
             tabIndex={index === entry?.index ? 0 : -1}
             onClick={select}
             onFocus={select}
