@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toPercent } from '../../components/DeviceStatus/Battery'
 import { BatteryStatus } from '../../components/DeviceStatus/BatteryStatus'
@@ -10,17 +9,9 @@ import styles from './DeviceOverview.module.css'
 /** Whether the device reports a battery level, or that it is charging. */
 const isReported = (battery: BatteryChargeInfo) => Object.values(battery).some((field) => typeof field === 'number' || field === true)
 
-interface BatteryFrameProps {
-  deviceId: string
-  /** While the device restarts it reports nothing, and the frame keeps its place with what was known before. */
-  isRestarting: boolean
-}
-
-export function BatteryFrame({ deviceId, isRestarting }: BatteryFrameProps) {
+export function BatteryFrame({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
-  const reported = useAppSelector((state) => selectBatteryChargeInfo(state, deviceId))
-  const [battery, setBattery] = useState(reported)
-  if (reported !== battery && (reported || !isRestarting)) setBattery(reported)
+  const battery = useAppSelector((state) => selectBatteryChargeInfo(state, deviceId))
   if (!battery || !isReported(battery)) return null
 
   const { chargeLevelPercentage: level, chargeLevelLeft: left, chargeLevelRight: right } = battery

@@ -6,14 +6,8 @@ import { DoNotDisturbBadge } from '../../components/DeviceStatus/DoNotDisturbBad
 import { isDeviceConnected } from '../../devices/device-state'
 import styles from './DeviceOverview.module.css'
 
-interface ConnectionRowProps {
-  device: DeviceRecord
-  /** The device restarts with its new firmware. "Not Connected" would then look like a fault. */
-  isRestarting: boolean
-}
-
 /** Says whether the device is connected or in recovery mode. */
-export function ConnectionRow({ device, isRestarting }: ConnectionRowProps) {
+export function ConnectionRow({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const isConnected = isDeviceConnected(device)
   const [key, look] = !isConnected
@@ -23,12 +17,10 @@ export function ConnectionRow({ device, isRestarting }: ConnectionRowProps) {
       : ['CONNECTED', styles.here]
   return (
     <div className={styles.connection}>
-      {(isConnected || !isRestarting) && (
-        <span className={classes(styles.pill, look)} role="status">
-          <Connected connected={isConnected} supportData={device.supportData} deviceState={device.state} />
-          {t(`DETAIL.OVERVIEW.${key}`)}
-        </span>
-      )}
+      <span className={classes(styles.pill, look)} role="status">
+        <Connected connected={isConnected} supportData={device.supportData} deviceState={device.state} />
+        {t(`DETAIL.OVERVIEW.${key}`)}
+      </span>
       <DoNotDisturbBadge deviceId={device.deviceId} inline />
     </div>
   )

@@ -13,7 +13,7 @@ import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
 import { isDeviceConnected } from '../../devices/device-state'
 import { selectEnableExtendedDeviceInfo } from '../../devices/selectors'
 import { useAppSelector } from '../../state'
-import { getDfuPhase, isDfuInProgress } from '../../updates/status'
+import { isDfuInProgress } from '../../updates/status'
 import { BatteryFrame } from './BatteryFrame'
 import { ConnectionRow } from './ConnectionRow'
 import { DeviceNameEditor } from './DeviceNameEditor'
@@ -32,9 +32,7 @@ export function DeviceOverview({ thisDevice }: { thisDevice: DeviceRecord | unde
 function Overview({ device }: { device: DeviceRecord }) {
   const { t } = useTranslation()
   const { deviceId } = device
-  const update = useAppSelector((state) => selectShownUpdate(state, deviceId))
-  const isUpdating = isDfuInProgress(update)
-  const isRestarting = getDfuPhase(update) === 'rebooting'
+  const isUpdating = useAppSelector((state) => isDfuInProgress(selectShownUpdate(state, deviceId)))
   const showsExtendedInfo = useAppSelector(selectEnableExtendedDeviceInfo)
   const [isChecklistOpen, setChecklistOpen] = useState(false)
   const isConnected = isDeviceConnected(device)
@@ -42,10 +40,10 @@ function Overview({ device }: { device: DeviceRecord }) {
     <div className={styles.overview}>
       <PictureCard device={device} />
       <div className={styles.details}>
-        <ConnectionRow device={device} isRestarting={isRestarting} />
+        <ConnectionRow device={device} />
         <TitleRow device={device} isUpdating={isUpdating} />
-        <BatteryFrame deviceId={deviceId} isRestarting={isRestarting} />
-        {(isConnected || isRestarting) && <FirmwareFrame device={device} />}
+        <BatteryFrame deviceId={deviceId} />
+        {isConnected && <FirmwareFrame device={device} />}
         {showsExtendedInfo && <ExtendedDeviceInfo device={device} />}
         {!isConnected && !isUpdating && (
           <Button variant="link" className={styles.trouble} onClick={() => setChecklistOpen(true)}>
