@@ -59,7 +59,7 @@ test('the preview finds a camera that is plugged in, and takes another one when 
 
 const onFailure = vi.fn()
 function Preview({ of }: { of?: MediaDeviceInfo }) {
-  return <LivePreview input={of} video={useRef(null)} hasPicture setHasPicture={() => {}} onFailure={onFailure} />
+  return <LivePreview input={of} video={useRef(null)} onFailure={onFailure} />
 }
 
 test('the preview stops showing a camera’s last picture when the camera is unplugged', async () => {
