@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { log } from '#shared/log'
+import { postNotificationI18n } from '#shared/notifications/toasts'
 import type { DeviceRecord } from '#shared/slices/devices'
 import { IconButton } from '../../components/Button/Button'
 import { DropdownSelect } from '../../components/DropdownSelect/DropdownSelect'
@@ -32,17 +33,12 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
   const { inputs, chosen, choose } = useCameraInputs(device)
   const { steering, held, ranges } = useSteering(device)
   const [isPreviewOn, setPreviewOn] = usePreviewSwitch()
-  const [hasFailed, setFailed] = useState(false)
   const video = useRef<HTMLVideoElement>(null)
 
-  function tryPreview() {
-    setFailed(false)
-    setPreviewOn(true)
-  }
   function dropPreview(error: unknown) {
     const source = `device ${device.deviceId} using source video ID ${chosen?.deviceId}`
     log.error(`[ControlsPanel] Unable to start video preview on ${source}, received error:`, error)
-    setFailed(true)
+    postNotificationI18n('NOTIFICATIONS.VIDEO_NOT_STARTED.MESSAGE', 'error')
     setPreviewOn(false)
   }
 
@@ -71,7 +67,7 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
         ) : (
           <>
             <Illustration scene="cameraOnLaptop" role="img" aria-hidden={false} aria-label={t('DETAIL.CAMERA_PREVIEW_PLACEHOLDER')} />
-            {hasFailed ? <p role="alert">{t('NOTIFICATIONS.VIDEO_NOT_STARTED.MESSAGE')}</p> : <p>{t('DETAIL.PREVIEW_HIDDEN')}</p>}
+            <p>{t('DETAIL.PREVIEW_HIDDEN')}</p>
           </>
         )}
       </div>
@@ -93,7 +89,7 @@ export function CameraStage({ device }: { device: DeviceRecord }) {
       <div className={styles.actions}>
         {isPreviewOn
           ? action('DETAIL.PREVIEW_HIDE', 'hide-preview-button', <SvgCameraPreviewDisabled size={20} />, () => setPreviewOn(false))
-          : action('DETAIL.PREVIEW_SHOW', 'show-preview-button', <SvgCameraPreview size={20} />, tryPreview)}
+          : action('DETAIL.PREVIEW_SHOW', 'show-preview-button', <SvgCameraPreview size={20} />, () => setPreviewOn(true))}
         {isPreviewOn &&
           action(
             'DETAIL.SNAPSHOT_SAVE',
