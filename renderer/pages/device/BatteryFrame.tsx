@@ -21,9 +21,6 @@ export function BatteryFrame({ deviceId }: { deviceId: string }) {
   const title = t('DETAIL.OVERVIEW.BATTERY_STATUS')
   return (
     <div role="group" aria-label={[title, levels.join(', ')].filter(Boolean).join(': ')} className={styles.frame}>
-      <span aria-hidden className={styles.label}>
-        {title}
-      </span>
       <BatteryStatus batteryState={battery} size="medium" />
     </div>
   )

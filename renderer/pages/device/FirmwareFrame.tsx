@@ -38,7 +38,6 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
   return (
     <div className={styles.frame}>
       <div className={styles.versions}>
-        <p className={styles.label}>{t('DETAIL.OVERVIEW.FIRMWARE_LABEL')}</p>
         {firmwareVersion && <p>{t('DETAIL.OVERVIEW.CURRENT_FIRMWARE', { version: firmwareVersion })}</p>}
         {offer && <AvailableVersion offer={offer} />}
         {supportData && LIMITED_SUPPORT.includes(supportData.state) && <DeviceSupportStateInformation supportState={supportData.state} />}
