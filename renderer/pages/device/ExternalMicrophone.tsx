@@ -37,14 +37,12 @@ export function ExternalMicrophone() {
           <h1>{microphone?.product_name || unknown}</h1>
         </div>
         <div className={styles.frame}>
-          <div className={styles.versions}>
-            <p>
-              {t('SUPPORT.SOFTWARE_VERSION')}: {microphone?.sw_version || unknown}
-            </p>
-            <p>
-              {t('SUPPORT.SERIAL_NUMBER')}: {microphone?.serial_number || unknown}
-            </p>
-          </div>
+          <p>
+            {t('SUPPORT.SOFTWARE_VERSION')}: {microphone?.sw_version || unknown}
+          </p>
+          <p>
+            {t('SUPPORT.SERIAL_NUMBER')}: {microphone?.serial_number || unknown}
+          </p>
         </div>
       </div>
     </div>

@@ -37,30 +37,26 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
 
   return (
     <div className={styles.frame}>
-      <div className={styles.versions}>
-        {firmwareVersion && <p>{t('DETAIL.OVERVIEW.CURRENT_FIRMWARE', { version: firmwareVersion })}</p>}
-        {offer && <AvailableVersion offer={offer} />}
-        {supportData && LIMITED_SUPPORT.includes(supportData.state) && <DeviceSupportStateInformation supportState={supportData.state} />}
-      </div>
-      <div className={styles.update}>
-        {isStuck && (
-          <Button variant="primary" title={t('GENERAL.RECOVER')} aria-disabled={isInProgress} onClick={() => setAsking(true)}>
-            {t('GENERAL.RECOVER')}
-          </Button>
-        )}
-        {offer && (
-          <DfuPrerequisiteError status={offer} deviceName={productName}>
-            {(prerequisite) => (
-              <UpdateButton
-                prerequisite={prerequisite}
-                version={offer.version ?? ''}
-                progress={isInProgress ? message : undefined}
-                onClick={() => setAsking(true)}
-              />
-            )}
-          </DfuPrerequisiteError>
-        )}
-      </div>
+      {firmwareVersion && <p>{t('DETAIL.OVERVIEW.CURRENT_FIRMWARE', { version: firmwareVersion })}</p>}
+      {isStuck && (
+        <Button variant="primary" title={t('GENERAL.RECOVER')} aria-disabled={isInProgress} onClick={() => setAsking(true)}>
+          {t('GENERAL.RECOVER')}
+        </Button>
+      )}
+      {offer && <AvailableVersion offer={offer} />}
+      {offer && (
+        <DfuPrerequisiteError status={offer} deviceName={productName}>
+          {(prerequisite) => (
+            <UpdateButton
+              prerequisite={prerequisite}
+              version={offer.version ?? ''}
+              progress={isInProgress ? message : undefined}
+              onClick={() => setAsking(true)}
+            />
+          )}
+        </DfuPrerequisiteError>
+      )}
+      {supportData && LIMITED_SUPPORT.includes(supportData.state) && <DeviceSupportStateInformation supportState={supportData.state} />}
       <SoftwareUpdateModal
         open={isAsking}
         deviceType={deviceType}
