@@ -61,8 +61,6 @@ export function FirmwareFrame({ device }: { device: DeviceRecord }) {
         open={isAsking}
         deviceType={deviceType}
         title={isStuck ? t('DFU.DEVICE_RECOVERY') : undefined}
-        status={offer}
-        deviceName={productName}
         onClose={() => setAsking(false)}
         onOk={startUpdate}
       />

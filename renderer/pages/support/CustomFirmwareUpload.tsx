@@ -95,15 +95,7 @@ export function CustomFirmwareUpload({ device }: { device: DeviceRecord }) {
         onClose={forget}
         onUpload={() => setQuestion('sure')}
       />
-      <SoftwareUpdateModal
-        open={question === 'sure'}
-        title={fileName(file)}
-        deviceType={deviceType}
-        status={status}
-        deviceName={productName}
-        onClose={forget}
-        onOk={startUpdate}
-      />
+      <SoftwareUpdateModal open={question === 'sure'} title={fileName(file)} deviceType={deviceType} onClose={forget} onOk={startUpdate} />
     </div>
   )
 }
