@@ -42,8 +42,9 @@ test('the preview finds a camera that is plugged in, and takes another one when 
     mediaDevices.enumerateDevices.mockResolvedValue(inputs)
     return act(async () => void mediaDevices.dispatchEvent(new Event('devicechange')))
   }
-  const open = () => renderHook(() => useCameraInputs(device), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> })
-  const { result, unmount } = await act(async () => open())
+  const { result } = await act(async () =>
+    renderHook(() => useCameraInputs(device), { wrapper: ({ children }) => <Provider store={store}>{children}</Provider> }),
+  )
   expect(result.current.chosen).toBeUndefined()
   await plug(front, back)
   expect(result.current.chosen).toBe(front)
@@ -51,10 +52,6 @@ test('the preview finds a camera that is plugged in, and takes another one when 
   expect(result.current.chosen).toBe(back)
   await plug(front)
   expect(result.current.chosen).toBe(front)
-
-  unmount()
-  expect(open().result.current.chosen).toBe(front)
-  await act(async () => {})
 })
 
 const onFailure = vi.fn()

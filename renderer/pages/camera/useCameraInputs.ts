@@ -25,16 +25,12 @@ export function findDeviceCameras(
   })
 }
 
-/** The cameras found last time. They are shown until the new list arrives, so that nothing on the page jumps. */
-let lastInputs: readonly MediaDeviceInfo[] = NONE
-
 function useMediaInputs(): readonly MediaDeviceInfo[] {
-  const [inputs, setInputs] = useState(lastInputs)
+  const [inputs, setInputs] = useState<readonly MediaDeviceInfo[]>(NONE)
   useEffect(() => {
     const { mediaDevices } = navigator
-    const show = (found: readonly MediaDeviceInfo[]) => setInputs((lastInputs = found))
     const list = () =>
-      mediaDevices.enumerateDevices().then(show, (error: unknown) => log.error('[ControlsPanel] Cameras could not be listed:', error))
+      mediaDevices.enumerateDevices().then(setInputs, (error: unknown) => log.error('[ControlsPanel] Cameras could not be listed:', error))
     void list()
     mediaDevices.addEventListener('devicechange', list)
     return () => mediaDevices.removeEventListener('devicechange', list)
