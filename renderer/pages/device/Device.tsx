@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
 import { DEVICE_SETTING_DEVICE_INFO } from '#shared/constants/device-settings'
 import { selectDevice } from '#shared/store/selectors'
-import { Illustration } from '../../components/Illustration/Illustration'
 import { Page } from '../../components/Page/Page'
 import { usePolledSetting } from '../../device-settings/usePolledSetting'
 import { useDeviceId } from '../../devices/device-id'
@@ -46,7 +45,6 @@ function DeviceNotFound() {
     <Page>
       <BackToDevices />
       <div role="alert" className={styles.notFound}>
-        <Illustration scene="disconnected" />
         <h1 ref={heading} tabIndex={-1}>
           {t('DETAIL.CONTROLS_PAGE.DEVICE_NOT_FOUND')}
         </h1>
