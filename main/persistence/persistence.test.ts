@@ -477,9 +477,6 @@ test('the defaults are restored only once, even if settings change meanwhile; lo
   const { store, set, value } = await start()
   const { setSettingMetadata } = await import('#shared/slices/appSettings')
   const { setHydration } = await import('#shared/slices/wellbeing')
-  const { dismissMeeting } = await import('#shared/slices/meetings')
-  const { setChargeCaseNotificationDismissed } = await import('#shared/slices/appSettings')
-  const { updateAcknowledgedUpdate, updateDfuExecutionStatus } = await import('#shared/slices/devices')
   let finishSignOut = () => {}
   const signOut = vi.fn(() => new Promise<void>((finish) => (finishSignOut = finish)))
   system.forgetCookies = signOut
@@ -487,10 +484,6 @@ test('the defaults are restored only once, even if settings change meanwhile; lo
   await set('SoftphonesAndMediaPlayersEnabled', softphones)
   await set('LogLevel', 'debug')
   store.dispatch(setHydration({ frequency: 30 }))
-  store.dispatch(dismissMeeting('stand-up'))
-  store.dispatch(setChargeCaseNotificationDismissed({ deviceId: 'earbuds', dfuVersion: '2' }))
-  store.dispatch(updateAcknowledgedUpdate({ component: 'earbuds', version: '2' }))
-  store.dispatch(updateDfuExecutionStatus({ deviceId: 'headset', status: { status: 'Succeeded', dfuRequestId: '1' } }))
   store.dispatch(setSettingMetadata({ settingName: 'LogLevel', meta: { statuses: ['DeviceSettingsPolicy'], disabled: true } }))
 
   await set('RestoreDefaults', true)
@@ -500,9 +493,6 @@ test('the defaults are restored only once, even if settings change meanwhile; lo
   expect(signOut).toHaveBeenCalledTimes(1)
   expect([value('AppSoftwareUpdate'), value('SoftphonesAndMediaPlayersEnabled')]).toEqual([true, softphones])
   expect(stored('settings')).toMatchObject({ LogLevel: 'debug', AppSoftwareUpdate: true, RestoreDefaults: false })
-  expect([stored('meetings').dismissedIds, stored('settings').dismissedChargeCaseNotifications]).toEqual([[], {}])
-  const { acknowledgedUpdates, updateOutcomes } = store.getState().devicesReducer
-  expect([acknowledgedUpdates, updateOutcomes.headset?.isClosed]).toEqual([{}, true])
 })
 
 // This library has no native code for some machines. There the tests below are skipped.

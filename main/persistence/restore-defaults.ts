@@ -3,7 +3,6 @@ import { setApplicationSetting, setApplicationSettingsBulk } from '#shared/app-s
 import { applicationSettingIds } from '#shared/app-settings/table'
 import { SettingChangeSource } from '#shared/constants/settings'
 import { log } from '#shared/log'
-import { defaultsRestored } from '#shared/slices/defaults-restored'
 import { defaultWellbeingConfig, setWellbeing } from '#shared/slices/wellbeing'
 import { selectIsCloudUser } from '#shared/store/selectors'
 import { store } from '#shared/store/store'
@@ -35,7 +34,6 @@ async function restoreDefaults(): Promise<void> {
   // Switches `RestoreDefaults` off even if it is locked: while it is on, each change of a setting restores the defaults again.
   await setApplicationSetting('RestoreDefaults', false)
   store.dispatch(setWellbeing(defaultWellbeingConfig()))
-  store.dispatch(defaultsRestored())
   log.info(`${TAG} Finished restoring application settings`)
 }
 

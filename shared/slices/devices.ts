@@ -2,7 +2,6 @@ import { createSlice, original, type PayloadAction } from '@reduxjs/toolkit'
 import { dequal } from 'dequal/lite'
 import { DfuExecutionStatuses, isUpdateRunning } from '../constants/updates'
 import type { DeviceRecord, DeviceSettingMeta, DeviceSettingMetadata, DeviceSettingRecord } from '../ocs/records'
-import { defaultsRestored } from './defaults-restored'
 import {
   availableSoftwareUpdateChanged,
   dfuExecutionStatusChanged,
@@ -188,12 +187,6 @@ export const devicesSlice = createSlice({
       state.enableExtendedDeviceInfo = payload
     },
   },
-  extraReducers: (builder) =>
-    void builder.addCase(defaultsRestored, (state) => {
-      state.acknowledgedUpdates = {}
-      // Closed but not deleted. The service repeats itself, and a deleted outcome would then count as news.
-      for (const outcome of Object.values(state.updateOutcomes)) outcome.isClosed = true
-    }),
 })
 
 /** Notes how an update has ended, unless the service only repeats itself. Another update that ends the same way is noted too. */

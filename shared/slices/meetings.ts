@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
-import { defaultsRestored } from './defaults-restored'
 
 /** A wall-clock time (ISO 8601 without offset) in a named zone. */
 export interface MeetingTime {
@@ -74,7 +73,6 @@ export const meetingsSlice = createSlice({
       state.isProviderLoggedIn = payload
     },
   },
-  extraReducers: (builder) => void builder.addCase(defaultsRestored, (state) => void (state.dismissedIds = [])),
 })
 
 export const {
