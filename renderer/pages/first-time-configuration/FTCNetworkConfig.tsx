@@ -36,7 +36,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
   const isLanLocked = isLockedByPolicy(lanSetting)
   const [isConfiguringLan, setIsConfiguringLan] = useState(false)
   const canJoin = wifi.isOn && wifi.isWritable
-  const isLoading = useWifiScan(deviceId, canJoin && joining === undefined)
+  useWifiScan(deviceId, canJoin && joining === undefined)
 
   const choices = networkChoices(found, t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))
   // The device may be connected to a hidden network, which no search finds.
@@ -69,7 +69,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
               options={isHidden ? [{ value: wifi.network!, label: wifi.network! }, ...choices] : choices}
               value={wifi.network}
               onChange={setJoining}
-              placeholder={t(isLoading ? 'GENERAL.LOADING' : 'DeviceSettings.WIFI.PLACEHOLDER')}
+              placeholder={t('DeviceSettings.WIFI.PLACEHOLDER')}
               ariaLabel={t('DeviceSettings.WIFI.NAME')}
               disabled={!canJoin}
             />
