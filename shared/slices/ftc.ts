@@ -1,5 +1,4 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit'
-import { clearSettings } from './devices'
 
 /** What the user entered on the wizard's device-information step. */
 export interface FtcDeviceInfo {
@@ -11,13 +10,11 @@ export interface FtcDeviceInfo {
 
 export interface FtcState {
   deviceInfo: Record<string, FtcDeviceInfo>
-  /** Devices with an imported configuration that they use only after a restart. */
-  postponedRestarts: Record<string, boolean>
 }
 
 export const ftcSlice = createSlice({
   name: 'ftc',
-  initialState: { deviceInfo: {}, postponedRestarts: {} } as FtcState,
+  initialState: { deviceInfo: {} } as FtcState,
   reducers: {
     saveFtcDeviceInfo(state, { payload }: PayloadAction<FtcDeviceInfo & { deviceId: string }>) {
       const { deviceId, ...info } = payload
@@ -26,13 +23,7 @@ export const ftcSlice = createSlice({
     clearFtcDeviceInfo(state, { payload }: PayloadAction<{ deviceId: string }>) {
       delete state.deviceInfo[payload.deviceId]
     },
-    postponeRestart(state, { payload }: PayloadAction<{ deviceId: string }>) {
-      state.postponedRestarts[payload.deviceId] = true
-    },
   },
-  extraReducers: (builder) =>
-    // Forgets the postponed restart when the device disconnects, as it does to restart. Its settings are cleared then.
-    void builder.addCase(clearSettings, (state, { payload }) => void delete state.postponedRestarts[payload.deviceId]),
 })
 
-export const { saveFtcDeviceInfo, clearFtcDeviceInfo, postponeRestart } = ftcSlice.actions
+export const { saveFtcDeviceInfo, clearFtcDeviceInfo } = ftcSlice.actions

@@ -31,7 +31,6 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
   const connections = useConnections(deviceId)
   // Keeps the last known value while the device is unplugged from the computer, as it stays in its network.
   const isConnected = useLastKnown(isDescribed ? connections.isConnected : undefined)
-  const isRestartPostponed = useAppSelector((state) => state.ftcReducer.postponedRestarts[deviceId] === true)
 
   // Asks the device until it no longer reports itself as new. Until then a click on its card would open the setup again.
   const isNew = useReportedSetting(deviceId, DEVICE_SETTING_SHOW_FTC)
@@ -58,7 +57,6 @@ export const FTCSetupComplete = wizardPage(function CompleteStep({ device }: Wiz
           <Illustration scene={confetti} />
           <DevicePicture device={device} ring="device-card" className={styles.picture} />
         </div>
-        {isRestartPostponed && <p>{t('DETAIL.FTC_GET_STARTED.MODAL.PASSWORD_AFTER_RESTART')}</p>}
         {open.length > 0 && (
           <div>
             <p>{t('DETAIL.FTC_COMPLETE.STILL_OPEN')}</p>

@@ -2,13 +2,11 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DEVICE_SETTING_CONFIG_FILE } from '#shared/constants/device-settings'
 import { log } from '#shared/log'
-import { saveFtcDeviceInfo } from '#shared/slices/ftc'
 import { getDeviceSettings, setDeviceSetting } from '../../ocs/requests'
 import { ConfigurationFile } from '../../room-devices/configuration/ConfigurationFile'
 import { readConfiguration } from '../../room-devices/configuration/read-configuration'
 import { FormDialog } from '../../room-devices/form/FormFrame'
 import { type FormAnswer, useDeviceForm } from '../../room-devices/form/useDeviceForm'
-import { useAppDispatch } from '../../state'
 import { givenNameOf, IdentityFields, sendIdentity, useIsCountryMissing } from './identity'
 import type { WizardStepProps } from './WizardStep'
 
@@ -21,7 +19,6 @@ interface ImportModalProps extends WizardStepProps {
 /** Imports the configuration of another device from a file. The user chooses the country and the name anew. */
 export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
   const { t } = useTranslation()
-  const dispatch = useAppDispatch()
   const { deviceId } = device
   const [path, setPath] = useState('')
   const form = useDeviceForm({ country: '', deviceName: givenNameOf(device) })
@@ -43,7 +40,6 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
       log: 'Failed to apply configuration to device',
     })
     if (!isDone) return
-    dispatch(saveFtcDeviceInfo({ deviceId, ...form.values }))
     getDeviceSettings(deviceId)
     onDone()
   }
@@ -52,6 +48,7 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
     <FormDialog
       id="import-configuration"
       title={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
+      description={t('DeviceSettings.IMPORT_EXPORT_CONFIG.DESCRIPTION')}
       form={form}
       errors={isCountryMissing ? ['country'] : []}
       isBlocked={!path}
