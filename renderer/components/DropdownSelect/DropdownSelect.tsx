@@ -53,7 +53,7 @@ export function DropdownSelect(props: DropdownSelectProps) {
         className={styles.select}
         value={chosen?.value ?? (hasValue ? value : '')}
         disabled={disabled}
-        aria-disabled={disabled}
+        aria-disabled={disabled || undefined}
         aria-invalid={props.invalid || undefined}
         aria-label={props.ariaLabel}
         aria-labelledby={props.ariaLabelledBy}
