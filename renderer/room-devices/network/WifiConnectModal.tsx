@@ -171,7 +171,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     const isDone = await form.submit((isShown) => join(members, isShown), {
       success: 'NOTIFICATIONS.WIFI_JOIN_SUCCESS',
       failure: 'NOTIFICATIONS.WIFI_JOIN_ERROR',
-      log: `Error while attempting to join WiFi network ${isOther ? 'by its name' : ssid}`,
+      log: `Error while attempting to join WiFi network ${ssid}`,
     })
     if (isDone) onClose()
   }
