@@ -117,7 +117,6 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
           disableBack={isSending}
           onBack={() => goTo('begin-setup')}
           disableNext={Object.keys(errors).length > 0}
-          nextHint={Object.values(errors)[0]}
           failure={form.failure}
           isWaiting={isSending}
         />
