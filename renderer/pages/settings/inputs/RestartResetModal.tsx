@@ -66,6 +66,7 @@ export const restartResetModal = (type: ActionType) =>
       <>
         <WaitingButton
           id={buttonId}
+          variant="primary"
           isWaiting={isWaiting}
           disabled={disabled}
           aria-describedby={ariaDescribedBy}
