@@ -13,6 +13,7 @@ export function VexoPerimeterInput(props: SettingInputProps<boolean>) {
       <span hidden={!isEnabled}>
         <ConfigureButton
           id="vexo-perimeter-configure-button"
+          variant="link"
           setting={setting}
           disabled={disabled}
           ariaLabelledBy={ariaLabelledBy}
