@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatDaysString, onLongClock, parseDaysString, parseTimeAndPeriod, usesLongClock } from './power-schedule'
+import { formatDaysString, parseDaysString, parseTimeAndPeriod } from './power-schedule'
 
 test.each([
   ['07:30PM', '07:30 PM'],
@@ -29,14 +29,6 @@ test.each([
 test('a time without AM or PM keeps the one that was chosen before', () => {
   expect(parseTimeAndPeriod('7:30', 'PM')).toEqual({ time: '07:30', period: 'PM' })
   expect(parseTimeAndPeriod('0:30', 'PM')?.period).toBe('AM')
-})
-
-test.each(['00:05', '07:30', '12:05', '19:30'])('%s is the same time after it was turned into a monitor’s form and back', (time) => {
-  expect(onLongClock(parseTimeAndPeriod(time, 'long clock')!)).toBe(time)
-})
-
-test('only English and a few other languages say am and pm', () => {
-  expect(['de', 'ja', 'fr-ca', 'en-gb', 'zh-tw', 'mock-klingon'].map(usesLongClock)).toEqual([true, true, true, false, false, false])
 })
 
 test('days are written from Sunday to Saturday', () => {

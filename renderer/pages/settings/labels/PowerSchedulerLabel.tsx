@@ -1,4 +1,4 @@
-import type { i18n } from 'i18next'
+import type { TFunction } from 'i18next'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
@@ -9,7 +9,7 @@ import {
   DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME,
   DISPLAY_OCCURRENCE,
 } from '#shared/constants/device-settings'
-import { onLongClock, parseDaysString, parseTimeAndPeriod, usesLongClock } from '#shared/device-settings/power-schedule'
+import { parseDaysString } from '#shared/device-settings/power-schedule'
 import type { UiSetting } from '#shared/device-settings/types'
 import { memberOf, readFlag, readText } from '#shared/device-settings/values'
 import { Button } from '../../../components/Button/Button'
@@ -25,7 +25,7 @@ import styles from '../../../components/Setting/GenericLabel.module.css'
 const PowerSchedulerModal = lateDialog(async () => (await import('../inputs/PowerSchedulerModal')).PowerSchedulerModal)
 
 /** The schedule in one line, or undefined if there is none. */
-function describeSchedule(scheduler: UiSetting, { t, language }: i18n): string | undefined {
+function describeSchedule(scheduler: UiSetting, t: TFunction): string | undefined {
   const read = (name: string) => readText(memberOf(scheduler, name)) ?? ''
   const option = (name: string, value: string) => t(`DeviceSettings.${name}.options.${value}`, { defaultValue: value })
   const [action, occurrence] = [read(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION), read(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE)]
@@ -35,17 +35,16 @@ function describeSchedule(scheduler: UiSetting, { t, language }: i18n): string |
     occurrence === DISPLAY_OCCURRENCE.CUSTOM
       ? parseDaysString(read(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS)).map((day) => option(DEVICE_SETTING_DISPLAY_SCHEDULER_DAYS, day))
       : [option(DEVICE_SETTING_DISPLAY_SCHEDULER_OCCURRENCE, occurrence)]
-  const start = usesLongClock(language) && parseTimeAndPeriod(time)
-  const shownTime = start ? onLongClock(start) : time.replace(/\s*([ap]m)$/i, (_, period: string) => ` ${period.toLowerCase()}`)
+  const shownTime = time.replace(/\s*([ap]m)$/i, (_, period: string) => ` ${period.toLowerCase()}`)
   return `${option(DEVICE_SETTING_DISPLAY_SCHEDULER_ACTION, action)} - ${days.join(' ')} @ ${shownTime}`
 }
 
 function ScheduleButton({ deviceId, scheduler }: { deviceId: string; scheduler: UiSetting }) {
-  const { t, i18n } = useTranslation()
+  const { t } = useTranslation()
   const [isEditing, setEditing] = useState(false)
   const isLocked = useSettingRestricted(scheduler)
   // A monitor reports the schedule as disabled if there is none, but also if the organisation has locked it.
-  const schedule = scheduler.meta?.disabled && !isLocked ? undefined : describeSchedule(scheduler, i18n)
+  const schedule = scheduler.meta?.disabled && !isLocked ? undefined : describeSchedule(scheduler, t)
   return (
     <>
       <Button variant="link" className={styles.schedule} disabled={isLocked} onClick={() => setEditing(true)}>
