@@ -92,6 +92,7 @@ test('a device signs in to a wired network that demands it, and stays signed in 
   await page.getByText('10.20.8.52').waitFor()
 
   await button('Configure LAN Settings').click()
+  await page.getByRole('switch', { name: 'Show Advanced Settings' }).press('Enter')
   expect(await page.getByRole('switch', { name: '802.1x EAP' }).isChecked()).toBe(true)
   await page.getByRole('switch', { name: 'LLDP' }).press('Enter')
   await button('Apply').click()
