@@ -38,7 +38,6 @@ export function ConfigurationInput({ id, setting, disabled, ariaLabelledBy, aria
 
   const exportIt = () =>
     saving.submit(() => save(deviceId), {
-      success: 'NOTIFICATIONS.CONFIG_EXPORT_SUCCEEDED',
       failure: 'NOTIFICATIONS.CONFIG_EXPORT_FAILED',
       log: `Failed to save the configuration of device ${deviceId}`,
     })
@@ -84,7 +83,6 @@ function ImportModal({ id, deviceId, path, setPath, onClose }: ImportModalProps)
         return setDeviceSetting(deviceId, DEVICE_SETTING_CONFIG_FILE, configuration)
       },
       {
-        success: 'NOTIFICATIONS.CONFIG_IMPORT_SUCCEEDED',
         failure: 'NOTIFICATIONS.CONFIG_IMPORT_FAILED',
         log: 'Failed to import a configuration',
       },
