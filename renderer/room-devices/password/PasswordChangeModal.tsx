@@ -32,6 +32,7 @@ export function PasswordChangeModal({ id, onClose }: PasswordChangeModalProps) {
       success: 'NOTIFICATIONS.DEVICE_PASSWORD_SUCCESSFULLY_CHANGED',
       failure: 'DeviceSettings.ADMIN_PASSWORD.FAILED_TO_SET_PASSWORD',
       log: 'Failed to change the password',
+      failsQuietly: true,
     })
     if (isDone) onClose()
   }
