@@ -27,6 +27,7 @@ export function AdminPasswordModal({ deviceId, onVerified, onClose }: AdminPassw
       success: 'NOTIFICATIONS.ADMIN_PASSWORD_VERIFIED',
       failure: 'DeviceSettings.ADMIN_PASSWORD.INCORRECT_DEVICE_PASSWORD',
       log: 'Failed to verify admin password with error',
+      failsQuietly: true,
     })
     if (isDone) onVerified()
   }
