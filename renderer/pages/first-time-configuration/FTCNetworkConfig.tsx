@@ -50,7 +50,7 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
 
   return (
     <WizardFrame device={device} step="NETWORK">
-      <div className={styles.columns}>
+      <div className={styles.column}>
         <div className={styles.fields}>
           {wifi.exists ? (
             <FormSwitch
