@@ -229,6 +229,6 @@ export class Engine {
     this.restarting.delete(device)
     back()
     this.world.start(this, device)
-    if (!device.habits.staysAway) this.attach(device)
+    this.attach(device)
   }
 }

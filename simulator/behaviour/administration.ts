@@ -26,7 +26,6 @@ export function noticeSetup(engine: Engine, device: Device): void {
 }
 
 function checkPassword(device: Device, password: unknown): void {
-  if (device.isStarting) throw new Refused('The device is still starting')
   if (device.wrongPasswords >= device.habits.patience) throw new Refused('Locked after too many wrong passwords')
   device.wrongPasswords = password === device.adminPassword ? 0 : device.wrongPasswords + 1
   if (device.wrongPasswords > 0) throw new Refused('Wrong password')

@@ -16,8 +16,6 @@ export function settle(engine: Engine, device: Device): void {
 /** Starts a device: applies the settings that have waited for this, and connects it to its networks. */
 export function start(engine: Engine, device: Device): void {
   device.wrongPasswords = 0
-  device.isStarting = device.habits.startingMs > 0
-  engine.inDevice(device.habits.startingMs, () => (device.isStarting = false))
   startConfiguration(device)
   describeConfiguration(device)
   adjustMonitor(device)
