@@ -10,7 +10,7 @@ export const formatDaysString = (days: readonly Day[]): string => allDays.filter
 
 export type Period = 'AM' | 'PM'
 
-export interface ScheduleTime {
+interface ScheduleTime {
   /** On the 12-hour clock, such as "07:30". */
   time: string
   period: Period
