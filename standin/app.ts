@@ -127,7 +127,6 @@ class App extends Emitter<AppEvents> implements Declared<Electron.App, 'commandL
   }
   removeAsDefaultProtocolClient = (scheme: string): boolean => this.#schemes.delete(scheme)
   getApplicationNameForProtocol = (url: string): string => (this.#schemes.has(url.split(':')[0]!) ? this.getName() : '')
-  isDefaultProtocolClient = (scheme: string): boolean => this.#schemes.has(scheme)
 
   setLoginItemSettings(settings: Electron.Settings): void {
     this.#loginItem = settings

@@ -9,8 +9,5 @@ export class CommandLine implements Partial<Electron.CommandLine> {
   }
   hasSwitch = (name: string): boolean => this.#switches.has(name)
   getSwitchValue = (name: string): string => this.#switches.get(name) ?? ''
-  removeSwitch(name: string): void {
-    this.#switches.delete(name)
-  }
   all = (): string[] => [...this.#switches].map(([name, value]) => `--${name}${value && `=${value}`}`)
 }

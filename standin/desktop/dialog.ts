@@ -4,6 +4,4 @@ import type * as Electron from 'electron'
 export const dialog = {
   showOpenDialog: async (..._options: unknown[]): Promise<Electron.OpenDialogReturnValue> => ({ canceled: true, filePaths: [] }),
   showSaveDialog: async (..._options: unknown[]): Promise<Electron.SaveDialogReturnValue> => ({ canceled: true, filePath: '' }),
-  showMessageBox: async (..._options: unknown[]): Promise<Electron.MessageBoxReturnValue> => ({ response: 0, checkboxChecked: false }),
-  showErrorBox: (title: string, content: string): void => console.error(`${title}: ${content}`),
 } satisfies Partial<Electron.Dialog>

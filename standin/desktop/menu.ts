@@ -50,5 +50,4 @@ export class Menu extends Emitter<{ 'menu-will-show': []; 'menu-will-close': [] 
   append(item: MenuItem): void {
     this.items.push(item)
   }
-  getMenuItemById = (id: string): MenuItem | null => this.items.find((item) => item.id === id) ?? null
 }
