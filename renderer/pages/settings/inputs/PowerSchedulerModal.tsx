@@ -124,7 +124,7 @@ export function PowerSchedulerModal({ deviceId, onClose }: PowerSchedulerModalPr
                 id="scheduler-time-input"
                 editText={time}
                 onChange={(text) => form.change({ time: text })}
-                placeholder={t(`DeviceSettings.${DEVICE_SETTING_DISPLAY_SCHEDULER_START_TIME}.placeholder`)}
+                placeholder="hh:mm"
                 autoComplete="off"
                 invalid={hasTimeError}
                 ariaDescribedBy={hasTimeError ? errorIdOf('scheduler-time-input') : undefined}
