@@ -35,15 +35,21 @@ export function ApplicationInformationPanel() {
   const [none, unknown] = [t('SUPPORT.NONE'), t('SUPPORT.UNKNOWN')]
   return (
     <div ref={useSelectionWithin()} className={styles.panel}>
-      <dl className={styles.columns}>
-        <Fact name={t('SUPPORT.SOFTWARE_VERSION')}>{version || unknown}</Fact>
-        <Fact name={t('SUPPORT.TENANT_ID')}>{tenantId || none}</Fact>
-        <Fact name={t('SUPPORT.IOT_STATUS')}>{connectionState ? t(CONNECTION_STATES[connectionState] ?? 'SUPPORT.UNKNOWN') : none}</Fact>
-        <Fact name={t('SUPPORT.USER_ID')}>{userId || none}</Fact>
-        <Fact name={t('SUPPORT.LAST_CONNECTED')}>{formatDateTime(authTime && authTime * 1000, i18n.language) ?? unknown}</Fact>
-        <Fact name={t('SUPPORT.APP_ID')}>{applicationId || unknown}</Fact>
-        <LogLevel />
-      </dl>
+      <div className={styles.columns}>
+        <dl className={styles.block}>
+          <Fact name={t('SUPPORT.SOFTWARE_VERSION')}>{version || unknown}</Fact>
+          <Fact name={t('SUPPORT.TENANT_ID')}>{tenantId || none}</Fact>
+          <Fact name={t('SUPPORT.IOT_STATUS')}>{connectionState ? t(CONNECTION_STATES[connectionState] ?? 'SUPPORT.UNKNOWN') : none}</Fact>
+        </dl>
+        <dl className={styles.block}>
+          <Fact name={t('SUPPORT.USER_ID')}>{userId || none}</Fact>
+          <Fact name={t('SUPPORT.LAST_CONNECTED')}>{formatDateTime(authTime && authTime * 1000, i18n.language) ?? unknown}</Fact>
+        </dl>
+        <dl className={styles.block}>
+          <Fact name={t('SUPPORT.APP_ID')}>{applicationId || unknown}</Fact>
+          <LogLevel />
+        </dl>
+      </div>
     </div>
   )
 }
