@@ -27,7 +27,7 @@ export function ApplicationDfuEntry({ component, availableVersion, statuses }: A
       }}
       hideUpdate={() => dispatch(setAppAcknowledgedUpdate({ version: availableVersion }))}
     >
-      <p>
+      <p className={styles.offer}>
         <MarkedText
           i18nKey="NOTIFICATION_CENTER.ORVEL_UPDATE_DESCRIPTION"
           values={{ availableVersion }}
