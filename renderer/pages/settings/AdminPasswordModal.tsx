@@ -42,7 +42,6 @@ export function AdminPasswordModal({ deviceId, onVerified, onClose }: AdminPassw
       cancelId="admin-password-cancel-button"
       submitId="admin-password-ok-button"
       submitText="BUTTONS.OK"
-      waitingText="BUTTONS.OK"
       onClose={onClose}
       onSubmit={() => void submit()}
     >
