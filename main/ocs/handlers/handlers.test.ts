@@ -79,6 +79,23 @@ describe('devices', () => {
     expect(known('headset')).toMatchObject({ attached: false, state: 'Offline' })
     expect(known('dongle')).toBeUndefined()
   })
+
+  test.each([
+    ['stays when it is back before the update ends', true, 'Succeeded'],
+    ['is removed when the update fails without it', false, 'Failed'],
+    ['is removed when nothing more is heard of it', false, 'Canceled'],
+  ])('a dongle stays in the list while it restarts for its update, and %s', (_, returns, status) => {
+    const dongle = device('dongle', { productName: 'Vexo Link', removeFromPrevConnected: true })
+    receive({ type: 'DeviceAttached', device: dongle })
+    receive({ type: 'DfuExecutionStatus', deviceId: 'dongle', status: 'Executing' })
+    receive({ type: 'DeviceDetached', deviceId: 'dongle' })
+    expect(known('dongle')).toMatchObject({ attached: false })
+    if (returns) receive({ type: 'DeviceAttached', device: dongle })
+    if (status === 'Canceled') vi.advanceTimersByTime(600_000)
+    else receive({ type: 'DfuExecutionStatus', deviceId: 'dongle', status })
+    expect(known('dongle')).toEqual(returns ? dongle : undefined)
+    expect(store.getState().devicesReducer.updateOutcomes.dongle).toMatchObject({ status, productName: 'Vexo Link' })
+  })
 })
 
 test('a changed setting is requested again, unless it is hidden or can’t be read', () => {
