@@ -14,7 +14,7 @@ import { ConfirmModal } from '../../components/Modal/ConfirmModal'
 import { OptionsMenu } from '../../components/OptionsMenu/OptionsMenu'
 import { useQuestion } from '../../components/useQuestion'
 import { selectMemoizedDeviceSetting } from '../../device-settings/selectors'
-import { removeDetachedDevice } from '../../ocs/requests'
+import { removeDetachedDevice, selectIsOcsConnected } from '../../ocs/requests'
 import { useAppSelector } from '../../state'
 import { changeDeviceSetting } from '../../wishes/wishes'
 
@@ -47,7 +47,9 @@ export function DeviceOptionsMenu({ device, dfuInProgress = false, ariaLabel }: 
   )
   const canDelete = !attached && !dfuInProgress
   const canPair = attached && deviceType === 'Camera' && hasBluetooth
-  const [isDeleteAsked, askDelete] = useQuestion(canDelete)
+  // Closes the question when the device service goes away, as the service would list the device again on its return.
+  const isServiceThere = useAppSelector(selectIsOcsConnected)
+  const [isDeleteAsked, askDelete] = useQuestion(canDelete && isServiceThere)
   const button = useRef<HTMLButtonElement>(null)
   useFocusAfter(isDeleteAsked, button)
 
