@@ -160,7 +160,7 @@ const descriptionIdOf = (titleId: string) => `${titleId}-description`
 
 export interface ModalContentProps {
   title?: string
-  description?: string
+  description?: ReactNode
   contentClassName?: string
   children?: ReactNode
 }

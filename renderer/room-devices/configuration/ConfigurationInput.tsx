@@ -97,7 +97,8 @@ function ImportModal({ id, deviceId, path, setPath, onClose }: ImportModalProps)
     <FormDialog
       id={id}
       title={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
-      description={t('DeviceSettings.IMPORT_EXPORT_CONFIG.DESCRIPTION')}
+      // Not shown, as it stands beside the button that opens the dialog.
+      description={<span className="visually-hidden">{t('DeviceSettings.IMPORT_EXPORT_CONFIG.DESCRIPTION')}</span>}
       form={form}
       submitText="BUTTONS.SAVE"
       submitId="import-modal-save-button"
