@@ -115,7 +115,7 @@ test('a Wi-Fi network is joined with the right password after a wrong one, and a
   const wifi = page.getByRole('switch', { name: 'Wi-Fi', exact: true })
   service.reply('bar', 'WiFi', { refused: 'Busy' })
   await wifi.press('Enter')
-  await quorra.told('The configuration was not successfully saved.')
+  await quorra.told('Operation was not successfully completed.')
   await expect.poll(() => wifi.isChecked()).toBe(false)
   service.reply('bar', 'WiFi')
   await wifi.press('Enter')
