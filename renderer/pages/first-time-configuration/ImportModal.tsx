@@ -56,7 +56,7 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
       onClose={onClose}
       onSubmit={() => void submit()}
     >
-      <IdentityFields device={device} form={form} />
+      <IdentityFields device={device} form={form} placeholder={t('DETAIL.FTC_GET_STARTED.MODAL.INPUT_PLACEHOLDER_2')} />
       <ConfigurationFile id="import-configuration-file" form={form} path={path} setPath={setPath} />
     </FormDialog>
   )
