@@ -135,6 +135,7 @@ test('the bar joins a network at the second attempt, is provisioned, and opens a
   await tabTo(/^Next/)
   await keyboard.press('Enter')
   await step('Room 4 set up complete!')
+  expect(await page.getByText('after a restart').count()).toBe(0)
   await tabTo(/^Finish/)
   await keyboard.press('Enter')
 

@@ -48,7 +48,6 @@ export function ImportModal({ device, onClose, onDone }: ImportModalProps) {
     <FormDialog
       id="import-configuration"
       title={t('DeviceSettings.IMPORT_EXPORT_CONFIG.IMPORT_DIALOG_TITLE')}
-      description={t('DeviceSettings.IMPORT_EXPORT_CONFIG.DESCRIPTION')}
       form={form}
       errors={isCountryMissing ? ['country'] : []}
       isBlocked={!path}
