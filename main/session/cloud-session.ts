@@ -215,6 +215,8 @@ const isForbidden = (state: RootState): boolean => selectDataCollectionOff(state
 function endCloudSession(): void {
   const reason = selectNetworkMode(getState()) ? 'Network' : 'No Data'
   log.info(`${reason} mode enabled, skipping VexoOrvel Cloud Session initialization`)
+  // Shows the pages again that the user's organisation has hidden. A running session does so itself.
+  if (!session && selectAuthUser(getState())) void resetCloudOnlySettings()
   dispatch(userSessionRemoved())
   session?.release()
   session = undefined
