@@ -34,7 +34,9 @@ export function Login({ onNavigateToWelcome }: { onNavigateToWelcome: () => void
   return (
     <main className={styles.login} aria-label={t('FTU.GET_STARTED_TODAY')}>
       <div className={styles.dragRegion} />
-      <ToastNotificationArea />
+      <div className={styles.toasts}>
+        <ToastNotificationArea />
+      </div>
       <div className={styles.tour}>
         <LoginCarousel slides={slides} />
       </div>

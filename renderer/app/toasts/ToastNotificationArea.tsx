@@ -16,7 +16,7 @@ export function ToastNotificationArea() {
       {permanent.map((notification) => (
         <ToastNotification key={notification.id} notification={notification} isPermanent />
       ))}
-      {active && <ToastNotification key={active.id} notification={active} />}
+      <div className={styles.passing}>{active && <ToastNotification key={active.id} notification={active} />}</div>
     </div>
   )
 }
