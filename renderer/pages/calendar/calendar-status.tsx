@@ -8,9 +8,13 @@ import { Button } from '../../components/Button/Button'
 import { useAppSelector } from '../../state'
 import { StatusCard, type StatusCardSize } from './StatusCard'
 
+/** Whether the administrator or the organisation keeps the user from connecting a calendar. */
+const useIsForbidden = (): boolean =>
+  useAppSelector((state) => selectNetworkMode(state) || isLocked(state.appSettingsReducer.Calendar.meta))
+
 export function SyncYourCalendarCard(size: StatusCardSize) {
   const { t } = useTranslation()
-  const isForbidden = useAppSelector((state) => selectNetworkMode(state) || isLocked(state.appSettingsReducer.Calendar.meta))
+  const isForbidden = useIsForbidden()
   const analytics = useAnalytics()
   const page = useLocation().pathname.replace(/^\/main/, '')
   const connect = () => {
@@ -31,7 +35,9 @@ export function ErrorCalendarCard(size: StatusCardSize) {
   const { t } = useTranslation()
   return (
     <StatusCard scene="disconnected" text={t('DASHBOARD.CALENDAR_CARD.SYNC_CALENDAR_FAILED')} {...size}>
-      <Button onClick={() => desktopBridge.connectCalendar()}>{t('DFU.TRY_AGAIN')}</Button>
+      <Button onClick={() => desktopBridge.connectCalendar()} disabled={useIsForbidden()}>
+        {t('DFU.TRY_AGAIN')}
+      </Button>
     </StatusCard>
   )
 }
