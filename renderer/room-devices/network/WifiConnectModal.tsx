@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_WIFI,
@@ -133,6 +133,13 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
     if (isOtherwise && entries[SECURITY_TYPE] === undefined) form.change({ [PASSWORD]: undefined })
   }, [network, seen, state, values, entries, form])
   useWifiScan(deviceId, state !== 'sending' && state !== 'done')
+
+  // Some networks let a device in only after the form has stopped waiting. Then the error isn't true any more.
+  const hasJoined = joined !== undefined && joined === ssid
+  const clearError = useEffectEvent(() => form.change({}))
+  useEffect(() => {
+    if (hasJoined) clearError()
+  }, [hasJoined])
 
   async function join(members: CompoundMember[], isShown: () => boolean): Promise<FormAnswer | undefined> {
     const isThere = (told: UiSetting) => joinedNetwork(told) === ssid

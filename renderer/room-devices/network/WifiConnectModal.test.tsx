@@ -1,0 +1,38 @@
+// @vitest-environment jsdom
+import { act, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { Provider } from 'react-redux'
+import { expect, test, vi } from 'vitest'
+import { updateDevices, updateSetting } from '#shared/slices/devices'
+import { store } from '#shared/store/store'
+import { take } from '../../../simulator/settings/library'
+import { toRecord } from '../../../simulator/settings/setting'
+import { desktopBridge } from '../../bridge'
+import { translateBaseSetting } from '../../device-settings/model'
+import { WifiConnectModal } from './WifiConnectModal'
+
+const deviceId = 'bar'
+
+/** Has the device report whether it is in the network "Rooms". */
+function reportStatus(state: 'connecting' | 'connected') {
+  const members = { 'WiFi Connect Status': state, 'WiFi Status Connection Info SSID': 'Rooms' }
+  const value_compound = Object.entries(members).map(([name, value]) => ({ name, value }))
+  act(() => void store.dispatch(updateSetting({ deviceId, setting: { name: 'WiFi Status', value_compound } })))
+}
+
+test('the error is gone once the device has joined the network after all', async () => {
+  const device = { deviceId, productName: 'Bar', deviceType: 'Camera', attached: true, state: 'Online', removeFromPrevConnected: false }
+  store.dispatch(updateDevices([device]))
+  reportStatus('connecting')
+  vi.spyOn(desktopBridge, 'sendOCSMessage').mockResolvedValue({ type: 'DeviceSettingUpdated', deviceId, status: false, errorDesc: 'Busy' })
+  const setting = translateBaseSetting(toRecord(take(['WiFi'])[0]!))
+  render(
+    <Provider store={store}>
+      <WifiConnectModal id="x" deviceId={deviceId} setting={setting} preselectedSsid="Rooms" onClose={() => {}} />
+    </Provider>,
+  )
+  await userEvent.type(screen.getByLabelText('Password'), 'open sesame{Enter}')
+  await screen.findByText(/^Network could not be joined/)
+  reportStatus('connected')
+  expect(screen.queryByText(/^Network could not be joined/)).toBeNull()
+})
