@@ -22,6 +22,8 @@ import { useLastKnown, useSteps } from './steps'
 import { WizardFrame, wizardPage, type WizardStepProps } from './WizardStep'
 import styles from './wizard.module.css'
 
+const HAS_PASSWORD = 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD'
+
 /** The step for the device's country and name, and for a new password in place of the factory one. */
 export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: WizardStepProps) {
   const { t } = useTranslation()
@@ -61,7 +63,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
     if (!answer || answer.status || isUnanswered(answer)) return answer
     const isWrong = answer.failure === WRONG_PASSWORD
     if (isWrong || lacksLogin) setHasOwn(true)
-    return isWrong && !hasOwn ? { ...answer, failure: 'DeviceSettings.FTC_IDENTITY.HAS_PASSWORD' } : answer
+    return isWrong && !hasOwn ? { ...answer, failure: HAS_PASSWORD } : answer
   }
 
   async function send(isShown: () => boolean): Promise<FormAnswer | undefined> {
@@ -97,7 +99,7 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
                 form={form}
                 name="current"
                 label="CURRENT_PASSWORD"
-                description={t('DeviceSettings.FTC_IDENTITY.HAS_PASSWORD')}
+                description={t(HAS_PASSWORD)}
                 autoComplete="current-password"
               />
             )}
@@ -121,7 +123,8 @@ export const FTCDeviceInfo = wizardPage(function DeviceInfoStep({ device }: Wiza
           disableBack={isSending}
           onBack={() => goTo('begin-setup')}
           disableNext={Object.keys(errors).length > 0}
-          failure={form.failure}
+          // The field for the current password says this itself.
+          failure={form.failure === HAS_PASSWORD ? undefined : form.failure}
           isWaiting={isSending}
         />
       </form>
