@@ -158,7 +158,9 @@ test('favourites are applied, made, renamed and deleted', async () => {
   await page.keyboard.press('Escape')
   service.reply('camera', 'Favorites')
 
+  await choose('Edit Name')
   await choose('Delete')
+  await favorites.waitFor()
   await expect.poll(() => value('Favorites')).toBe('None')
   await expect.poll(() => favorites.locator('option').allTextContents()).not.toContain('Window')
   const renamed = service.journal.of('SetDeviceSetting').filter((change) => String(change.value).includes('"Edit"'))
