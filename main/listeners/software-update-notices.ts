@@ -18,8 +18,8 @@ const showProgress: RegisterListener = (add) => {
   return add({
     actionCreator: updateSoftwareUpdateExecutionStatus,
     effect: ({ type, payload: { status } }, { getState }) => {
-      if (status === shown || (status && !(status in SoftwareUpdateStatuses))) return
       log.info(`[${ListenerName}] effect invoked, action type: ${type}, status: ${status} after ${shown}`)
+      if (status === shown || (status && !(status in SoftwareUpdateStatuses))) return
       shown = status
       for (const { id, message } of selectPermanentNotifications(getState())) {
         if (Object.values(TEXTS).includes(message.text)) popNotification(id)
