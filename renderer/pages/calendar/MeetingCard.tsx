@@ -57,7 +57,6 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
           onKeyDown={moveFocus}
         />
       )}
-      {showDate && <p>{formatFullDate(meetingDate(meeting, new Date(now)), i18n.language)}</p>}
       <p className={styles.subject} aria-hidden={isNamed}>
         {subject}
       </p>
@@ -72,6 +71,7 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
           </span>
         )}
       </p>
+      {showDate && <p>{formatFullDate(meetingDate(meeting, new Date(now)), i18n.language)}</p>}
       {location && (
         <p className={styles.place} aria-hidden={isNamed}>
           {location}
