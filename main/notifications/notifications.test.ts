@@ -7,9 +7,10 @@ import { setupI18n } from '#shared/i18n/i18n'
 import { setLogWriter } from '#shared/log'
 import { SYSTEM_NOTIFICATIONS } from '#shared/notifications/system-notifications'
 import { setAppSoftwareUpdate, setSetting } from '#shared/slices/appSettings'
-import type { DeviceRecord, DeviceSettingRecord } from '#shared/slices/devices'
 import {
   clearSettings,
+  type DeviceRecord,
+  type DeviceSettingRecord,
   insertDevice,
   removeDevice,
   updateDevice,

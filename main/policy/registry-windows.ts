@@ -1,6 +1,5 @@
 import { log } from '#shared/log'
-import type { InstallationValues } from './installation-values'
-import { withoutToken } from './installation-values'
+import { type InstallationValues, withoutToken } from './installation-values'
 import { ReadRegistryValuesFromKey } from './registry-reader'
 
 const TAG = '[RegistryServiceWindows]'
