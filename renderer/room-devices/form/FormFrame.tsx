@@ -57,7 +57,7 @@ export function FormDialog(props: FormFrameProps) {
       onClose={onClose}
     >
       <form {...frame.form}>
-        <ModalContent title={title} description={description}>
+        <ModalContent title={title} description={description} contentClassName={styles.content}>
           <div className={styles.fields}>{children}</div>
         </ModalContent>
         <ModalButtons>{frame.footer}</ModalButtons>
