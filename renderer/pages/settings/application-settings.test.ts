@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { setLogWriter } from '#shared/log'
 import { defaultAdminConfig, hydrateAdminConfig } from '#shared/slices/adminConfig'
 import { setSetting, setSettingMetadata, setSettingsBulk } from '#shared/slices/appSettings'
 import { defaultRegistryConfig, hydrateRegistryConfig } from '#shared/slices/registry'
@@ -6,6 +7,8 @@ import { setTenantToken } from '#shared/slices/session'
 import { store } from '#shared/store/store'
 import en from '../../assets/i18n/en.json'
 import { categoriseApplicationSettings, selectSettingsContext } from './application-settings'
+
+setLogWriter(() => {})
 
 type Context = Parameters<typeof categoriseApplicationSettings>[1]
 
