@@ -7,7 +7,7 @@ import { mirroredPages, store } from '#shared/store/store'
 import { refreshSettings } from './settings-refresh'
 
 let beginPage: () => void
-vi.mock('../ipc/handle', () => ({ handle: (_channel: string, begin: () => void) => (beginPage = begin) }))
+vi.mock('../windows/page-listeners', () => ({ atEachPageStart: (begin: () => void) => (beginPage = begin) }))
 
 const { dispatch } = store
 const device = (deviceId: string, state = 'Online', attached = true): DeviceRecord => ({
