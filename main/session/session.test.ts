@@ -311,6 +311,16 @@ test('a managed machine registers its user without a sign-in, under the name in 
   expect(store.getState().appSettingsReducer.ShareData.value, 'only a sign-in agrees to sharing').toBeUndefined()
 })
 
+test.each([
+  ['names the system’s user on a managed machine, where that name is registered', 'SECRET-4', true],
+  ['doesn’t name the system’s user on any other machine', undefined, false],
+])('the log %s', async (_what, tenantToken, isNamed) => {
+  const { store, startCloudSession } = await start({ tenantToken })
+  startCloudSession()
+  await vi.waitFor(() => expect(store.getState().sessionReducer.loginLess.profile.userName).toBe('ada'))
+  expect(logged.includes('Ada Lovelace')).toBe(isNamed)
+})
+
 test('data is shared in a tenant unless the organisation forbids it, and after the sign-out as the user has answered', async () => {
   const { store, session, connect, startCloudSession } = await start()
   const { setSetting, setSettingMetadata } = await import('#shared/slices/appSettings')
