@@ -89,7 +89,8 @@ test('a bar that can’t check passwords can be given one, and another after som
   await begin('Mute')
   await typePassword(quorra, PASSWORD)
   await next()
-  await page.getByLabel('Current Password').fill(OTHER)
+  // The field for the bar's own password has the focus, as it may be out of sight.
+  await page.getByLabel('Current Password').and(page.locator(':focus')).fill(OTHER)
   await next()
   await expectPassword('Mute', PASSWORD)
   expect(passwordsSentTo('Mute')).not.toContain('Login Password')
