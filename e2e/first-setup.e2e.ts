@@ -64,6 +64,7 @@ test('a new bar gets a country, a name and a password by keyboard alone, and the
   await page.getByText('New Password is not valid.').first().waitFor()
   await keyboard.press('Control+A')
   await keyboard.type(PASSWORD)
+  await page.getByRole('alert').getByText('Passwords do not match').waitFor()
   await tabTo(/^Re-enter/)
   await keyboard.press('Control+A')
   await keyboard.type(PASSWORD)

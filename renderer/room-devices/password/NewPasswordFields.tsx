@@ -108,7 +108,8 @@ export function NewPasswordFields({ form, errors, isInSetup }: NewPasswordFields
         label="RE_ENTER_NEW_PASSWORD"
         placeholder={isInSetup ? '' : 'NEW_PASSWORD'}
         error={repeated || form.showsError('repeated') ? errors.repeated : undefined}
-        isAlert
+        // Not while the field is empty: the form then leads to the first field with an error, which is to be read out instead.
+        isAlert={repeated !== ''}
         autoComplete="new-password"
       />
       <div className={styles.rest}>
