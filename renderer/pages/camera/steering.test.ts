@@ -197,13 +197,20 @@ test.each([
   expect([...sent, ...written]).toEqual([])
 })
 
-test('no movement begins with an unassigned key, a repeat of a held key, or a key with Alt or Command', () => {
+test('no movement begins with an unassigned key, a repeat of a held key, a key with Alt or Command, or one that zooms the window', () => {
   key('keydown', 'ArrowLeft', { altKey: true })
   key('keydown', 'ArrowLeft', { metaKey: true })
   key('keydown', '-', { isComposing: true })
   key('keydown', 'ArrowLeft', { repeat: true })
   key('keydown', 'a')
+  for (const zoom of ['+', '-']) expect(key('keydown', zoom, { ctrlKey: true }), 'the window gets the key').toBe(true)
   expect(sent).toEqual([])
+})
+
+test('on macOS, where Ctrl doesn’t zoom the window, Ctrl and "-" zoom the camera by its smallest step', () => {
+  vi.spyOn(desktopBridge, 'platform', 'get').mockReturnValue('darwin')
+  key('keydown', '-', { ctrlKey: true })
+  expect(sent).toEqual([['Zoom', -1, 150, true]])
 })
 
 test.each<[name: string, setting: DeviceSettingRecord, modifiers: Partial<typeof plain>, value: number]>([

@@ -1,3 +1,4 @@
+import { desktopBridge } from '../../bridge'
 import { setDeviceSetting } from '../../ocs/requests'
 import { CameraMovement } from './movement'
 import { type Control, type Direction, getMove, type Modifiers, type MovementControls } from './movement-controls'
@@ -94,9 +95,11 @@ export class Steering {
       if (physicalKey(event) === this.heldKey) event.preventDefault()
       return
     }
-    const { key, repeat, isComposing, altKey, metaKey, defaultPrevented, target } = event
+    const { key, repeat, isComposing, altKey, ctrlKey, metaKey, defaultPrevented, target } = event
     if (repeat || isComposing || altKey || metaKey || defaultPrevented) return
     if (target instanceof Element && target.closest(KEY_OWNERS)) return
+    // With Ctrl these keys zoom the window, except on macOS.
+    if (ctrlKey && (key === '+' || key === '-') && desktopBridge.platform !== 'darwin') return
     if (key === 'Home') this.reset()
     else if (KEYS[key] && this.press(KEYS[key], event)) this.heldKey = physicalKey(event)
     else return
