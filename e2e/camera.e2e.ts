@@ -137,6 +137,9 @@ test('favourites are applied, made, renamed, deleted and restored', async () => 
   const applied = service.journal.of('SetDeviceSetting').filter((change) => String(change.value).includes('"Update"'))
   expect(applied).toHaveLength(3)
 
+  // Choosing the entry again while a name is being typed begins anew.
+  await choose('Create New')
+  await page.keyboard.type('Chair')
   await choose('Create New')
   await page.keyboard.type(' Desk ')
   await page.keyboard.press('Enter')
