@@ -67,6 +67,13 @@ test('one request runs at a time, only the newest choice follows, and then the d
   expect(toasts()).toEqual([])
 })
 
+test('choices that are sent together are told as done once', async () => {
+  for (const value of [2, 3, 4]) await ask({ value, success: 'SAVED' })
+  await sent[0]!.answer(true)
+  await sent[1]!.answer(true)
+  expect(toasts()).toMatchObject([{ message: { text: 'SAVED' } }, { message: { text: 'SAVED' } }])
+})
+
 test('after a refusal the page shows the reported value again, and one toast', async () => {
   const setting = shown()
   await ask({ value: 2 })

@@ -46,6 +46,8 @@ export interface SettingChange {
   log?: string
   /** Key of the text that tells the user of a refusal, if not the usual one. */
   refusal?: string
+  /** Key of the text that tells the user once the device has taken the change. Without it nothing is said then. */
+  success?: string
 }
 
 interface Wish {
@@ -162,6 +164,7 @@ async function fulfil(deviceId: string, name: string, wish: Wish): Promise<Setti
   if (result.status) {
     keepUntilReported(deviceId, name, wish, before ?? outdatedReports(deviceId, name, wish))
     if (change.members) readLater(deviceId, name)
+    if (change.success) postNotificationI18n(change.success, 'success')
     return result
   }
   if (name === DEVICE_SETTING_GENERAL && isUnanswered(result)) unsure.add(key)
