@@ -222,8 +222,12 @@ test('"Next" sends the typed provisioning server unless provisioning is off', as
   await page.getByLabel('Server Address').fill('nowhere.example')
   await button('Next').click()
   await quorra.told('Configuration was not successfully saved')
-  service.reply('used-bar', 'Provision Server')
+  service.reply('used-bar', 'Provision Server', 'held')
   await mode.selectOption('Off')
+  // What was typed is not shown beside another mode, where it would look saved. Nor is the empty field called a mistake.
+  await expect.poll(() => page.getByLabel('Server Address').inputValue()).toBe('')
+  expect(await page.getByText('Server Address is required.').count()).toBe(0)
+  service.reply('used-bar', 'Provision Server')
   await button('Next').click()
   await step(`${HALL} set up complete!`)
 })
