@@ -77,7 +77,8 @@ export function useProvisioning(deviceId: string, setting: UiSetting): Provision
       {
         success: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_SUCCEEDED',
         failure: 'NOTIFICATIONS.CHANGE_PROVISIONING_CONFIG_FAILED',
-        log: '[ProvisioningInput] unexpected error updating provisioning setting',
+        // Support searches the logs for these words, with their misspelling.
+        log: '[ProvisioningInput] unexepcted error updating provisioning setting',
       },
     )
     // Reads after a while whether the server has accepted the device.
