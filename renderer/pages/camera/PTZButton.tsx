@@ -33,6 +33,13 @@ export function PTZButton({ type, steering, held, className }: PTZButtonProps) {
   const { control, direction, name, testId, Icon, rotation } = PTZButtonDefinitions[type]
   const isPressed = useRef(false)
 
+  function pressDown(event: PointerEvent) {
+    if (event.button !== 0) return
+    // Lets a finger leave the button, as a mouse does. Otherwise the camera would go on until the finger is lifted.
+    const touched = event.target as Element
+    touched.releasePointerCapture(event.pointerId)
+    press(event)
+  }
   function press(modifiers: Modifiers) {
     isPressed.current = true
     steering.press({ control, direction }, modifiers)
@@ -53,7 +60,7 @@ export function PTZButton({ type, steering, held, className }: PTZButtonProps) {
       data-testid={testId}
       data-held={held?.control === control && held.direction === direction}
       className={classes(styles.button, className)}
-      onPointerDown={(event: PointerEvent) => event.button === 0 && press(event)}
+      onPointerDown={pressDown}
       onPointerUp={release}
       onPointerLeave={release}
       onPointerCancel={release}
