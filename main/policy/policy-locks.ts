@@ -4,7 +4,7 @@ import { applicationSettingIds, isLocked } from '#shared/app-settings/table'
 import { SettingStatus } from '#shared/constants/settings'
 import { log } from '#shared/log'
 import { setSettingMetadata } from '#shared/slices/appSettings'
-import { type AppStore, store } from '#shared/store/store'
+import { store } from '#shared/store/store'
 
 const TAG = '[ApplicationSettingsSync]'
 
@@ -12,7 +12,7 @@ const TAG = '[ApplicationSettingsSync]'
 export const HIDEABLE_PAGES = ['EnableCalendarWidget', 'EnableWellbeingWidget'] as const
 
 /** Gives back to the user every application setting that the organisation had locked. */
-export function clearPolicyLocks(store: AppStore): void {
+export function clearPolicyLocks(): void {
   for (const settingName of applicationSettingIds) {
     const { meta } = store.getState().appSettingsReducer[settingName]
     if (!isLocked(meta)) continue

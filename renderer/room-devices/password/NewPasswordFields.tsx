@@ -108,7 +108,7 @@ export function NewPasswordFields({ form, errors, isInSetup }: NewPasswordFields
         label="RE_ENTER_NEW_PASSWORD"
         placeholder={isInSetup ? '' : 'NEW_PASSWORD'}
         error={repeated || form.showsError('repeated') ? errors.repeated : undefined}
-        // Not while the field is empty: the form then leads to the first field with an error, which is to be read out instead.
+        // Announces that the passwords differ, but not that this one is missing: the form then leads to the first wrong field instead.
         isAlert={repeated !== ''}
         autoComplete="new-password"
       />
