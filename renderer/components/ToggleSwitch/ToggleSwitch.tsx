@@ -17,7 +17,7 @@ export interface ToggleSwitchProps {
 function toggleOnEnter(event: KeyboardEvent<HTMLInputElement>) {
   if (event.key === 'Enter') {
     event.preventDefault()
-    if (!event.repeat) event.currentTarget.click()
+    event.currentTarget.click()
   }
   if (event.key === 'Enter' || event.key === ' ') event.stopPropagation()
 }
