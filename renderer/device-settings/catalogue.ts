@@ -1,13 +1,10 @@
-import type { SettingCategoryDefinition, SettingDefinition, UiSetting } from '#shared/device-settings/types'
+import type { SettingCategoryDefinition, SettingDefinition } from '#shared/device-settings/types'
 
 const IPV4_ADDRESS = /^((25[0-5]|(2[0-4]|1[0-9]|[1-9]|)[0-9])(\.(?!$)|$)){4}$/
 const SERVER_ADDRESS = /^\S+$/
 /** 1 to 65535. */
 const PORT_NUMBER = /^([1-9]\d{0,3}|[1-5]\d{4}|6[0-4]\d{3}|65[0-4]\d{2}|655[0-2]\d|6553[0-5])$/
 const DEVICE_NAME = /^.{1,30}$/
-
-/** Whether a setting holds the address of a device or server. */
-export const isAddress = ({ regexPattern }: UiSetting): boolean => regexPattern === IPV4_ADDRESS || regexPattern === SERVER_ADDRESS
 
 const fieldWith =
   (regexPattern: RegExp) =>
