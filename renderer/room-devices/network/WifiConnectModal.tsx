@@ -205,6 +205,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
           row: (
             <FormField id={`${id}-ssid`} label={ssidLabel}>
               <SearchableDropdown
+                searchable
                 options={networkChoices(seen || isOther ? found : [...found, chosen], t('DeviceSettings.WIFI.JOIN_OTHER_NETWORK'))}
                 value={choice}
                 onChange={choose}
