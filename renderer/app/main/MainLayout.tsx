@@ -111,7 +111,9 @@ function ConnectionLost() {
   const { t } = useTranslation()
   return (
     <main className={styles.connectionLost}>
-      <h1>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
+      <div role="alert">
+        <h1>{t('NOTIFICATIONS.OCS_CONNECTION_LOST')}</h1>
+      </div>
     </main>
   )
 }
