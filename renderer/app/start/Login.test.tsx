@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { act, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Provider } from 'react-redux'
 import { expect, test, vi } from 'vitest'
@@ -34,6 +34,7 @@ const show = (goOn = () => {}) =>
 
 test('the login screen says when a sign-in has failed', () => {
   show()
+  fireEvent.focus(window)
   act(() => void postNotificationI18n('GENERAL_MESSAGE_OPERATION_FAILED', 'error'))
   expect(screen.getByText('Operation was not successfully completed. Please try again.')).toBeDefined()
 })
