@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { sanitizeLanguage } from '#shared/i18n/languages'
-import { meetingEnd } from '#shared/meetings/times'
+import { meetingEnd, meetingStart } from '#shared/meetings/times'
 import type { MeetingRecord } from '#shared/slices/meetings'
 import { desktopBridge } from '../../bridge'
 import { Button } from '../../components/Button/Button'
@@ -41,6 +41,8 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
   const time = isAllDay ? t('CALENDAR.ALL_DAY') : formatMeetingInterval(start, end, sanitizeLanguage(i18n.language))
   const location = expanded && showLocation && locationName
   const countdown = countdownTo(meeting, now)
+  // Past midnight, a meeting from 11:30 pm to 12:30 am is still that of the evening before. An all-day one is today's.
+  const date = isAllDay ? meetingDate(meeting, new Date(now)) : meetingStart(meeting)
   const name = [subject, time, location, !expanded && t('CALENDAR.PRESS_ENTER_TO_EXPAND')].filter(Boolean).join(', ')
   // Hides from screen readers the texts that the button's name already contains.
   const isNamed = Boolean(onClick)
@@ -72,7 +74,7 @@ export function MeetingCard({ meeting, showLocation, showDate, expanded = true, 
           </span>
         )}
       </p>
-      {showDate && <p>{formatFullDate(meetingDate(meeting, new Date(now)), i18n.language)}</p>}
+      {showDate && <p>{formatFullDate(date, i18n.language)}</p>}
       {location && (
         <p className={styles.place} aria-hidden={isNamed}>
           {location}
