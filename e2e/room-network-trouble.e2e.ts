@@ -181,7 +181,8 @@ test('a new proxy can be switched off again before the restart that it needs, ev
   await flip('Enable Web Proxy')
   await field('Proxy Address').fill('proxy.northwind.example')
   await field('Proxy Port').fill('80800')
-  await page.keyboard.press('Enter')
+  // Shown only after the click on the switch, as the error moves it away.
+  await page.getByRole('switch', { name: 'Block Basic Authentication' }).uncheck()
   await page.getByText('Proxy Port is not valid.').waitFor()
   await field('Proxy Port').fill('8080')
   await page.keyboard.press('Enter')

@@ -18,6 +18,11 @@ test('a static address that was refused can be corrected, and is then shown', as
   await button('Configure LAN Settings').click()
   await field('DHCP').selectOption('0')
   expect(await field('LLDP').count()).toBe(0)
+  // The Tab key leads from the last address to a switch.
+  await field('DNS Address 4').fill('10.20')
+  await page.keyboard.press('Tab')
+  await page.getByText('DNS Address 4 is not valid.').waitFor()
+  await field('DNS Address 4').fill('')
   await field('IP Address').fill('10.20.8')
   await page.keyboard.press('Enter')
   await page.getByText('IP Address is not valid.').waitFor()
