@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
-import { render, screen } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { fireEvent, render, screen } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
 import { DropdownSelect } from './DropdownSelect'
 
 const options = [{ value: 'auto' }, { value: 'Auto', text: 'Automatic' }, { value: 'Manual' }]
@@ -28,4 +28,22 @@ test('shows an empty value as chosen where the list offers one', () => {
   expect(shown()).toBe('Select')
   rerender(list(''))
   expect(shown()).toBe('No certificates')
+})
+
+test('the second click of a double click on an option changes nothing that lies below the list', () => {
+  const change = vi.fn()
+  render(
+    <>
+      <DropdownSelect options={options} changeSelection={() => {}} />
+      <button onClick={change}>Below</button>
+    </>,
+  )
+  const option = screen.getByRole('option', { name: 'Manual' })
+  fireEvent.mouseUp(option)
+  fireEvent.click(option, { detail: 1 })
+  for (const detail of [2, 1, 2]) {
+    fireEvent.mouseDown(screen.getByRole('button'), { detail })
+    fireEvent.click(screen.getByRole('button'), { detail })
+  }
+  expect(change).toHaveBeenCalledTimes(2)
 })
