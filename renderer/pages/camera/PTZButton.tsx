@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type PointerEvent, useRef } from 'react'
+import { type KeyboardEvent, type MouseEvent, type PointerEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../components/Button/Button'
 import { classes } from '../../components/classes'
@@ -49,6 +49,13 @@ export function PTZButton({ type, steering, held, className }: PTZButtonProps) {
     isPressed.current = false
     steering.release()
   }
+  /** Moves the camera by one step for assistive technology, such as voice control, which clicks without holding anything down. */
+  function step(event: MouseEvent) {
+    // "detail" counts the clicks of a mouse or a finger, whose press has moved the camera already.
+    if (event.detail > 0) return
+    press(event)
+    release()
+  }
   const isActivation = (event: KeyboardEvent) => {
     const isOurs = event.key === 'Enter' || event.key === ' '
     if (isOurs) event.preventDefault()
@@ -60,6 +67,7 @@ export function PTZButton({ type, steering, held, className }: PTZButtonProps) {
       data-testid={testId}
       data-held={held?.control === control && held.direction === direction}
       className={classes(styles.button, className)}
+      onClick={step}
       onPointerDown={pressDown}
       onPointerUp={release}
       onPointerLeave={release}
