@@ -79,10 +79,10 @@ export const FTCNetworkConfig = wizardPage(function NetworkStep({ device }: Wiza
         </div>
         {lanSetting && (
           <div className={styles.fields}>
-            <FormField id="lan-settings" label={t('DeviceSettings.LAN Status.name')} isLocked={isLanLocked} isInline>
+            <FormField id="lan" label={t('DeviceSettings.LAN Status.name')} isLocked={isLanLocked} isInline>
               <Button
                 id="lan-settings"
-                aria-labelledby={`lan-settings ${labelIdOf('lan-settings')}`}
+                aria-labelledby={`lan-settings ${labelIdOf('lan')}`}
                 aria-haspopup="dialog"
                 aria-expanded={isConfiguringLan}
                 disabled={isLanLocked}

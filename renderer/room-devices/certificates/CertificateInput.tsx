@@ -85,7 +85,7 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
   }
 
   if (!validation && !csrInfo && !certificates && targets.length === 0) return null
-  const [validationId, csrId, installId] = [`${id}-validation-toggle`, `${id}-csr`, `${id}-install-cert-control`]
+  const [validationId, csrId] = [`${id}-validation-toggle`, `${id}-csr`]
   return (
     <div id={id} role="group" aria-label={text('LABEL')} className={styles.group}>
       <div className={styles.title}>{text('LABEL')}</div>
@@ -125,8 +125,8 @@ function Certificates({ id, setting, deviceId }: SettingInputProps<never> & { de
         </FormField>
       )}
       {targets.length > 0 && (
-        <FormField id={installId} label={text('INSTALLED_CERTIFICATES')} isInline>
-          <Button id={installId} aria-labelledby={installId} disabled={isLocked} onClick={() => setDialog('install')}>
+        <FormField id={`${id}-install`} label={text('INSTALLED_CERTIFICATES')} isInline>
+          <Button id={`${id}-install-cert-control`} disabled={isLocked} onClick={() => setDialog('install')}>
             {t('MODALS.INSTALL_CERTIFICATE.TITLE')}
           </Button>
         </FormField>

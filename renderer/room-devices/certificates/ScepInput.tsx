@@ -56,8 +56,8 @@ export function SCEPInput({ id, setting, disabled, compoundChangeCallback }: Set
           <StatusRow id={`${id}-status`} label={t(`DeviceSettings.${DEVICE_SETTING_SCEP_STATUS}.name`)} isInline>
             {status || t('SUPPORT.UNKNOWN')}
           </StatusRow>
-          <FormField id={`${id}-edit`} label={t('MODALS.SCEP.TITLE')} isInline>
-            <Button id={`${id}-edit`} aria-labelledby={`${id}-edit ${labelIdOf(`${id}-edit`)}`} onClick={() => setIsOpen(true)}>
+          <FormField id={`${id}-configuration`} label={t('MODALS.SCEP.TITLE')} isInline>
+            <Button id={`${id}-edit`} aria-labelledby={`${id}-edit ${labelIdOf(`${id}-configuration`)}`} onClick={() => setIsOpen(true)}>
               {t('BUTTONS.EDIT')}
             </Button>
           </FormField>
