@@ -84,7 +84,7 @@ test('the search finds names, descriptions and whole categories, and ends when a
   screen.getByText('No results found')
 
   await userEvent.clear(screen.getByRole('searchbox'))
-  await userEvent.type(screen.getByRole('searchbox'), 'WIRELESS')
+  await userEvent.type(screen.getByRole('searchbox'), 'WIRELESS ')
   expect(shownCategories()).toContain('Wireless')
   expect(screen.getByText('HD Voice').closest('[hidden]')).toBeNull()
 

@@ -31,7 +31,7 @@ export function buildSearchIndex(categories: readonly SettingCategory[], t: TFun
 
 /** The settings that match a search text. If a category's title matches, all of its settings do. */
 export function findSettings(index: readonly SearchIndex[], searchText: string): ReadonlySet<UiSetting> {
-  const wanted = searchText.toLowerCase()
+  const wanted = searchText.trim().toLowerCase()
   return new Set(
     index.flatMap(({ title, texts }) => {
       const all = [...texts]
