@@ -20,19 +20,30 @@ function reportStatus(state: 'connecting' | 'connected') {
   act(() => void store.dispatch(updateSetting({ deviceId, setting: { name: 'WiFi Status', value_compound } })))
 }
 
+function show(preselectedSsid?: string) {
+  const setting = translateBaseSetting(toRecord(take(['WiFi'])[0]!))
+  render(
+    <Provider store={store}>
+      <WifiConnectModal id="x" deviceId={deviceId} setting={setting} preselectedSsid={preselectedSsid} onClose={() => {}} />
+    </Provider>,
+  )
+}
+
 test('the error is gone once the device has joined the network after all', async () => {
   const device = { deviceId, productName: 'Bar', deviceType: 'Camera', attached: true, state: 'Online', removeFromPrevConnected: false }
   store.dispatch(updateDevices([device]))
   reportStatus('connecting')
   vi.spyOn(desktopBridge, 'sendOCSMessage').mockResolvedValue({ type: 'DeviceSettingUpdated', deviceId, status: false, errorDesc: 'Busy' })
-  const setting = translateBaseSetting(toRecord(take(['WiFi'])[0]!))
-  render(
-    <Provider store={store}>
-      <WifiConnectModal id="x" deviceId={deviceId} setting={setting} preselectedSsid="Rooms" onClose={() => {}} />
-    </Provider>,
-  )
+  show('Rooms')
   await userEvent.type(screen.getByLabelText('Password'), 'open sesame{Enter}')
   await screen.findByText(/^Network could not be joined/)
   reportStatus('connected')
   expect(screen.queryByText(/^Network could not be joined/)).toBeNull()
+})
+
+test('opens on the password, also for a network with accounts', () => {
+  const found = [{ ssid: 'Staff', encryptionType: 'WPA2-EAP', signalStrength: 64 }]
+  store.dispatch(updateSetting({ deviceId, setting: { name: 'WiFi Available SSID Info', value_struct_array: found } }))
+  show('Staff')
+  expect(document.activeElement).toBe(screen.getByLabelText('Password'))
 })
