@@ -20,6 +20,11 @@ function reportStatus(state: 'connecting' | 'connected') {
   act(() => void store.dispatch(updateSetting({ deviceId, setting: { name: 'WiFi Status', value_compound } })))
 }
 
+function reportNetwork(ssid: string, encryptionType: string) {
+  const value_struct_array = [{ ssid, encryptionType, signalStrength: 64 }]
+  store.dispatch(updateSetting({ deviceId, setting: { name: 'WiFi Available SSID Info', value_struct_array } }))
+}
+
 function show(preselectedSsid?: string) {
   const setting = translateBaseSetting(toRecord(take(['WiFi'])[0]!))
   render(
@@ -41,9 +46,25 @@ test('the error is gone once the device has joined the network after all', async
   expect(screen.queryByText(/^Network could not be joined/)).toBeNull()
 })
 
+test('a password that is typed right after the choice of a network goes into its field', async () => {
+  reportNetwork('Guests', 'WPA2-PSK')
+  show()
+  await userEvent.click(screen.getByRole('combobox', { name: 'Network Name' }))
+  await userEvent.click(screen.getByRole('option', { name: 'Guests' }))
+  await userEvent.keyboard('open sesame')
+  expect(screen.getByLabelText('Password')).toHaveProperty('value', 'open sesame')
+})
+
+test('a second Enter after the choice of an open network opens the list again, and does not join the network yet', async () => {
+  reportNetwork('Guests', '[ESS]')
+  show()
+  screen.getByRole('combobox', { name: 'Network Name' }).focus()
+  await userEvent.keyboard('{Enter}{Enter}{Enter}')
+  expect(screen.queryByRole('option', { name: 'Guests' })).not.toBeNull()
+})
+
 test('opens on the password, also for a network with accounts', () => {
-  const found = [{ ssid: 'Staff', encryptionType: 'WPA2-EAP', signalStrength: 64 }]
-  store.dispatch(updateSetting({ deviceId, setting: { name: 'WiFi Available SSID Info', value_struct_array: found } }))
+  reportNetwork('Staff', 'WPA2-EAP')
   show('Staff')
   expect(document.activeElement).toBe(screen.getByLabelText('Password'))
 })

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
   DEVICE_SETTING_WIFI,
@@ -80,6 +80,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   /** The network as the user chose it. Another one that appears later under its name may be a trap for the password. */
   const [network, setNetwork] = useState(seen)
   const [isAdvanced, setIsAdvanced] = useState(false)
+  const hasJustChosen = useRef(false)
 
   const stored = reportedValues(setting.valueCompound)
   const joined = status && joinedNetwork(status)
@@ -119,6 +120,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   }
 
   function choose(ssid: string) {
+    hasJustChosen.current = true
     setChoice(ssid)
     setNetwork(distinctNetworks(found).find((one) => one.ssid === ssid))
     // For the network that the device is in, "Autoconnect" has acted at once, and for others it waits for "Join". So the switch
@@ -191,7 +193,15 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   // When the network is already chosen, the dialog opens on what is missing. That is mostly the password, also for accounts:
   // in the list of EAP methods before it, the first letter of a password would choose another method.
   const firstField = signIn.includes(PASSWORD) ? PASSWORD : signIn[0]
-  const missing = isOther ? `${id}-typed-ssid` : firstField ? memberControlId(id, firstField) : `${id}-submit-button`
+  const missing = isOther ? `${id}-typed-ssid` : firstField && memberControlId(id, firstField)
+
+  // Gives the focus to the same control once a network is chosen in the list. Otherwise a password that is typed right after
+  // the choice would go into the list's filter box, and be readable there. For an open network the focus stays on the list: on
+  // "Join", a second Enter would take the device off its present network.
+  useEffect(() => {
+    if (hasJustChosen.current && missing) document.getElementById(missing)?.focus()
+    hasJustChosen.current = false
+  })
 
   return (
     <CompoundSettingModal
@@ -200,7 +210,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
       description={t('MODALS.WIFI_JOIN_NETWORK.DESCRIPTION')}
       submitText="DeviceSettings.WIFI.JOIN"
       waitingText="BUTTONS.JOINING"
-      initialFocus={preselectedSsid && missing}
+      initialFocus={preselectedSsid && (missing ?? `${id}-submit-button`)}
       form={{ ...form, change }}
       inputSettings={checkStaticAddress(fields, form, ADDRESS_PARTS)}
       visibleFields={[
