@@ -121,3 +121,12 @@ test('a disabled list neither takes the focus nor opens, and one that is disable
   }
   expect(pick).not.toHaveBeenCalled()
 })
+
+test('the second click of a double click on an option does nothing to what lies below the list', async () => {
+  const user = show({})
+  await user.click(field())
+  fireEvent.click(screen.getByRole('option', { name: 'Bob' }), { detail: 1 })
+  const below = screen.getByRole('button', { name: 'Next' })
+  expect(fireEvent.mouseDown(below, { detail: 2 })).toBe(false)
+  expect(fireEvent.mouseDown(below, { detail: 1 })).toBe(true)
+})

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { classes } from '../classes'
 import { hasLeft } from '../focus'
 import { SvgCaretDown, SvgLock } from '../Icons/Icons'
+import { ignoreSecondClick } from '../second-click'
 import styles from './SearchableDropdown.module.css'
 
 export interface SearchableDropdownOption {
@@ -191,7 +192,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
       )}
       <SvgCaretDown className={styles.caret} />
       {open && (
-        // A click in the list leaves the focus where it is.
+        // A click in the list leaves the focus where it is, and a double click leaves alone what lies below the list.
         <div
           ref={list}
           id={listId}
@@ -210,7 +211,10 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
               aria-selected={option.value === value}
               data-active={option === active || undefined}
               tabIndex={-1}
-              onClick={() => pick(option)}
+              onClick={() => {
+                ignoreSecondClick(document.body)
+                pick(option)
+              }}
             >
               <span className={styles.label}>{option.label}</span>
               {extras(option)}
