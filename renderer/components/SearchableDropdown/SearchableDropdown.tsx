@@ -192,7 +192,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
       )}
       <SvgCaretDown className={styles.caret} />
       {open && (
-        // A click in the list leaves the focus where it is, and a double click leaves alone what lies below the list.
+        // A click in the list leaves the focus where it is.
         <div
           ref={list}
           id={listId}
@@ -212,6 +212,7 @@ export function SearchableDropdown(props: SearchableDropdownProps) {
               data-active={option === active || undefined}
               tabIndex={-1}
               onClick={() => {
+                // The second click of a double click would hit what lies below the list, which the first one closes.
                 ignoreSecondClick(document.body)
                 pick(option)
               }}

@@ -46,7 +46,7 @@ test('the error is gone once the device has joined the network after all', async
   expect(screen.queryByText(/^Network could not be joined/)).toBeNull()
 })
 
-test('a password that is typed right after the choice of a network goes into its field', async () => {
+test('a password that is typed right after a network was chosen goes into the field for passwords', async () => {
   reportNetwork('Guests', 'WPA2-PSK')
   show()
   await userEvent.click(screen.getByRole('combobox', { name: 'Network Name' }))
@@ -63,7 +63,7 @@ test('a second Enter after the choice of an open network opens the list again, a
   expect(screen.queryByRole('option', { name: 'Guests' })).not.toBeNull()
 })
 
-test('opens on the password, also for a network with accounts', () => {
+test('the dialog for a chosen network opens on the password, also if the network has user accounts', () => {
   reportNetwork('Staff', 'WPA2-EAP')
   show('Staff')
   expect(document.activeElement).toBe(screen.getByLabelText('Password'))

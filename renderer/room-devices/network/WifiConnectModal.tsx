@@ -80,6 +80,7 @@ export function WifiConnectModal({ deviceId, setting, id, preselectedSsid = '', 
   /** The network as the user chose it. Another one that appears later under its name may be a trap for the password. */
   const [network, setNetwork] = useState(seen)
   const [isAdvanced, setIsAdvanced] = useState(false)
+  /** True from the choice of a network in the list until the dialog has moved the focus on. */
   const hasJustChosen = useRef(false)
 
   const stored = reportedValues(setting.valueCompound)
