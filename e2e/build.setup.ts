@@ -1,3 +1,4 @@
 import { buildWhatChanged } from '../scripts/build.mjs'
 
-export default () => buildWhatChanged()
+// Returns nothing, as Vitest would take it for a function that cleans up.
+export default async (): Promise<void> => void (await buildWhatChanged())
