@@ -46,6 +46,8 @@ const page = async (mode) => ({
   // Makes addresses relative, as the window opens the page from a file.
   base: './',
   plugins: [(await import('@vitejs/plugin-react')).default()],
+  // Names that don't depend on the styles let start-host.cjs put new styles into the open page.
+  css: { modules: mode === 'development' ? { generateScopedName: '[name]_[local]_[hash:base64:5]' } : undefined },
   build: {
     target: 'chrome140',
     minify: mode === 'production',
@@ -68,7 +70,7 @@ const targets = [
   { name: "stand-in's page half",  to: 'standin',              from: ['standin'],                      config: () => script('standin/page/index.ts', 'page.js') },
 ]
 
-/** Whether a file may end in a build. Folders, tests and what they read don't, nor what editors write beside a file. */
+/** Whether a change of the file needs a new build. Folders, tests and what they read don't, nor what editors write beside a file. */
 const isBuilt = (path) => /^\w.*\.\w+$/.test(basename(path)) && !/\.test\.tsx?$|\.(md|txt)$|stored-by-/.test(path)
 
 /** Changes whenever a source file of the target changes. */

@@ -38,10 +38,10 @@ export function findChromium(withDisplay = hasDisplay()) {
  * Has Electron's package start the stand-in. Without `withDisplay` its windows stay invisible: a desktop could change their
  * size, and they would disturb whoever works there.
  */
-export function chooseStandin({ withDisplay = false } = {}) {
+export function chooseStandin({ withDisplay = false, dist = join(root, 'dist') } = {}) {
   if (!hasStandin) throw new Error(LINUX_ONLY)
   if (!withDisplay) Object.assign(process.env, { DISPLAY: '', WAYLAND_DISPLAY: '' })
-  process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(root, 'dist', 'standin')
+  process.env.ELECTRON_OVERRIDE_DIST_PATH ??= join(dist, 'standin')
   process.env.CHROMIUM ??= findChromium()
   process.env.STANDIN_STARTER = String(process.pid)
 }

@@ -44,5 +44,5 @@ async function end(): Promise<void> {
   process.exit(0)
 }
 let ending: Promise<void> | undefined
-// Ctrl+C and the start script may both send a signal. Only the first one counts.
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => (ending ??= end()))
+// Ctrl+C and the start script may both send a signal. Only the first one counts. If that script is killed, it only disconnects.
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP', 'disconnect']) process.on(signal, () => (ending ??= end()))

@@ -122,6 +122,8 @@ export class BrowserWindow
     this.#resize()
     this.emit('resize')
   }
+  /** The size that the application has chosen. Chromium doesn't tell when somebody changes it, and keeps the position itself. */
+  getNormalBounds = (): Electron.Rectangle => this.#bounds
   setSize = (width: number, height: number): void => this.setBounds({ width, height })
   /** A window without frame is as large as its page. */
   setContentSize = (width: number, height: number): void => this.setSize(width, height)

@@ -1,6 +1,7 @@
 import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { format } from 'node:url'
+import { format as formatText } from 'node:util'
 import type * as Electron from 'electron'
 import { app } from '../app'
 import { chromium, openWindow } from '../chromium'
@@ -24,6 +25,7 @@ export interface WebContentsEvents {
   'first-paint': []
   'dom-ready': [event: PreventableEvent]
   'did-finish-load': []
+  'console-message': [event: { level: string; message: string }]
   'did-fail-load': [event: PreventableEvent, errorCode: number, errorDescription: string, validatedURL: string, isMainFrame: boolean]
   'did-navigate': [event: PreventableEvent, url: string]
   'did-navigate-in-page': [event: PreventableEvent, url: string, isMainFrame: boolean]
@@ -170,6 +172,16 @@ export class WebContents
     page.on('Page.lifecycleEvent', ({ name, frameId }) => {
       if (name === 'firstPaint' && frameId === this.targetId) this.emit('first-paint')
     })
+    page.on('Runtime.consoleAPICalled', ({ type, args }) =>
+      this.emit('console-message', {
+        level: type,
+        // Node would print texts for %o with quotes and without line breaks.
+        message: formatText(...args.map(({ value, description }) => String(value ?? description).replaceAll('%o', '%s'))),
+      }),
+    )
+    page.on('Runtime.exceptionThrown', ({ exceptionDetails: { text, exception } }) =>
+      this.emit('console-message', { level: 'error', message: `${text} ${exception?.description ?? ''}` }),
+    )
     page.on('Page.windowOpen', ({ url, windowName, windowFeatures }) =>
       this.#onWindowOpen?.({ url, frameName: windowName, features: windowFeatures.join() }),
     )
