@@ -40,12 +40,33 @@ const START_FILES = [
   ['start', /./],
 ].map(([name, test], index) => ({ name, test, tags: ['$initial'], priority: 4 - index }))
 
+/**
+ * Names the file and the line of wrong JSON, as Vite doesn't name the file. Each build needs a plugin of its own, as Vite keeps
+ * a build in memory for as long as there are its plugins.
+ */
+const checkJson = () => ({
+  name: 'check-json',
+  enforce: 'pre',
+  transform: {
+    filter: { id: /\.json$/ },
+    handler(code) {
+      try {
+        JSON.parse(code)
+      } catch ({ message }) {
+        // The message has the position, or quotes what stands on both sides of it. Otherwise the end is missing.
+        const [, position, quote] = message.match(/position (\d+)|', \.*"(.*)"/s) ?? []
+        this.error(message, Number(position ?? (quote ? code.indexOf(quote) + (quote.length >> 1) : code.length)))
+      }
+    },
+  },
+})
+
 const page = async (mode) => ({
   mode,
   root: join(root, 'renderer'),
   // Makes addresses relative, as the window opens the page from a file.
   base: './',
-  plugins: [(await import('@vitejs/plugin-react')).default()],
+  plugins: [(await import('@vitejs/plugin-react')).default(), checkJson()],
   // Names that don't depend on the styles let start-host.cjs put new styles into the open page.
   css: { modules: mode === 'development' ? { generateScopedName: '[name]_[local]_[hash:base64:5]' } : undefined },
   build: {
