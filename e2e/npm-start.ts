@@ -29,7 +29,7 @@ export async function runNpmStart() {
     /** What the terminal shows. */
     terminal: () => terminal,
 
-    /** Finds the page by the address that Chromium has printed last, as each start of the host brings another. */
+    /** Finds the page of the host that runs now. Each start of the host starts a Chromium too, which prints its address. */
     async findPage(): Promise<Page> {
       const address = terminal.match(/ws:\S+/g)?.at(-1)
       if (!browser?.isConnected()) browser = await chromium.connectOverCDP(address!)

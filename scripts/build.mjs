@@ -53,7 +53,7 @@ const checkJson = () => ({
       try {
         JSON.parse(code)
       } catch ({ message }) {
-        // The message has the position, or quotes what stands on both sides of it. Otherwise the end is missing.
+        // Node's message names the position of the mistake or quotes the text around it. It does neither if the file ends too early.
         const [, position, quote] = message.match(/position (\d+)|', \.*"(.*)"/s) ?? []
         this.error(message, Number(position ?? (quote ? code.indexOf(quote) + (quote.length >> 1) : code.length)))
       }
